@@ -19,7 +19,8 @@ internal static class DataFolder
                 return null;
             }
             // The lock may be left from before the folder was write-protected.
-            using (File.Create(Path.Combine(folder, "write.test"), 1, FileOptions.DeleteOnClose)) return hold;
+            using (File.Create(Path.Combine(folder, "write.test"), 1, FileOptions.DeleteOnClose))
+                return hold;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -21,12 +21,15 @@ internal sealed class HomeServers : IDisposable
     {
         this.options = options;
         var hasNetwork = !options.Without.Contains(Lack.Network);
-        if (hasNetwork && !options.HasOwnServers) file = new(options.Accounts);
+        if (hasNetwork && !options.HasOwnServers)
+            file = new(options.Accounts);
         AddressBook.Find = Find;
         running = Task.Run(() =>
         {
-            if (file != null) Share(file);
-            else if (hasNetwork) own = Start();
+            if (file != null)
+                Share(file);
+            else if (hasNetwork)
+                own = Start();
         });
         running.ContinueWith(_ => ready.TrySetResult());
     }
@@ -38,14 +41,16 @@ internal sealed class HomeServers : IDisposable
     public LocalServers? Ready()
     {
         ready.Task.Wait(LongestWait);
-        if (running.IsFaulted) running.GetAwaiter().GetResult();
+        if (running.IsFaulted)
+            running.GetAwaiter().GetResult();
         return own;
     }
 
     /// <summary>An address that the settings name for themselves stays as it is.</summary>
     private Uri Find(Uri called)
     {
-        if (called.Host != ServerAddress.Host) return called;
+        if (called.Host != ServerAddress.Host)
+            return called;
         var servers = own?.Address ?? file?.Read() ?? throw new IOException("No servers run on this machine");
         return servers.Locate(called);
     }
@@ -62,12 +67,14 @@ internal sealed class HomeServers : IDisposable
                     file.Write(own.Address);
                     return;
                 }
-                if (file.Read() != null) ready.TrySetResult();
+                if (file.Read() != null)
+                    ready.TrySetResult();
             }
             catch (Exception error)
             {
                 // The client tells the player that the server can't be reached. Another game may have more luck, or this one later.
-                if (!ready.Task.IsCompleted) EngineLog.Exception(error, "The servers don't start");
+                if (!ready.Task.IsCompleted)
+                    EngineLog.Exception(error, "The servers don't start");
                 file.Dispose();
                 ready.TrySetResult();
             }

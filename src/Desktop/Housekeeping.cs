@@ -11,17 +11,21 @@ internal static class Housekeeping
 
     public static void Attach()
     {
-        if (Assets.TryFind<TextAsset>("WindowIcon") is { } icon) GameWindow.SetIcon(icon.Bytes);
+        if (Assets.TryFind<TextAsset>("WindowIcon") is { } icon)
+            GameWindow.SetIcon(icon.Bytes);
         nextSave = 0;
         Host.Attach(FramePhase.Input, EachFrame);
     }
 
     private static void EachFrame()
     {
-        if (Input.WentDown(KeyBindings.Of(BattleCommand.FullScreen).Key)) GameWindow.ToggleFullScreen();
-        if (Clock.PreciseRealTime < nextSave) return;
+        if (Input.WentDown(KeyBindings.Of(BattleCommand.FullScreen).Key))
+            GameWindow.ToggleFullScreen();
+        if (Clock.PreciseRealTime < nextSave)
+            return;
         // Not only at the end: a game may be killed. Without changes nothing is written.
         nextSave = Clock.PreciseRealTime + SecondsBetweenSaves;
-        if (!Preferences.Save()) nextSave = Clock.PreciseRealTime + SecondsAfterFailedSave;
+        if (!Preferences.Save())
+            nextSave = Clock.PreciseRealTime + SecondsAfterFailedSave;
     }
 }

@@ -63,7 +63,8 @@ internal sealed class LogFile : IDisposable
                 var gap = Interlocked.Exchange(ref lost, 0);
                 try
                 {
-                    if (gap > 0) file.Write(Encoding.UTF8.GetBytes($"({gap} lines could not be written)\n"));
+                    if (gap > 0)
+                        file.Write(Encoding.UTF8.GetBytes($"({gap} lines could not be written)\n"));
                     file.Write(Encoding.UTF8.GetBytes(line));
                 }
                 catch (IOException)
@@ -85,6 +86,7 @@ internal sealed class LogFile : IDisposable
     {
         EngineLog.Written -= Write;
         AppDomain.CurrentDomain.UnhandledException -= WriteLast;
-        if (Finish()) file.Dispose();
+        if (Finish())
+            file.Dispose();
     }
 }

@@ -31,7 +31,8 @@ if (!LuaLibrary.IsInstalled)
 
 Device.PersistentDataPath = options.Data;
 using var hold = DataFolder.Open(options.Data);
-if (hold == null) return 1;
+if (hold == null)
+    return 1;
 using var log = LogFile.Open();
 // A player's terminal shows only errors. Developers, scripts and programs that read the output get the whole log.
 if (!options.IsDevelopment && options.Script == null && !Console.IsOutputRedirected)
@@ -51,7 +52,8 @@ var window = new WindowOptions
     IsFullScreen = options.IsFullScreen,
     VSync = options.Frames == 0 && script == null,
 };
-if (!GameWindow.Open(window)) return 1;
+if (!GameWindow.Open(window))
+    return 1;
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
 Host.Start();
@@ -59,7 +61,8 @@ DeveloperTools.AreOn = options.IsDevelopment;
 Campaign.FixedSeed = options.Seed;
 _ = new Phone(options.Pack, options.Without);
 Device.Secrets = new SystemSecrets(Device.Secrets, options.HasDefaultData ? "" : options.Data + "/");
-if (options.IsSecondPlayer) FirstSettings.ProvideOwnGuest();
+if (options.IsSecondPlayer)
+    FirstSettings.ProvideOwnGuest();
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
@@ -79,11 +82,15 @@ catch (Exception error)
     GameWindow.Close();
     return 1;
 }
-if (Assets.TryFind<Template>("Scenes/Start") != null) Scene.Load("Start");
-else SystemNotice.ShowMissingContent();
+if (Assets.TryFind<Template>("Scenes/Start") != null)
+    Scene.Load("Start");
+else
+    SystemNotice.ShowMissingContent();
 var exitCode = 0;
-if (runner != null) exitCode = new ScriptedWindow(runner, options.StepsRooms ? own : null).Run();
-else if (options.Frames > 0) Pictures.Run(options);
+if (runner != null)
+    exitCode = new ScriptedWindow(runner, options.StepsRooms ? own : null).Run();
+else if (options.Frames > 0)
+    Pictures.Run(options);
 else
 {
     using var signals = new ClosingSignals();

@@ -20,7 +20,8 @@ internal sealed class ServerFile(string folder) : IDisposable
         Directory.CreateDirectory(folder);
         hold ??= FileLock.TryTake(lockFile);
         // It may have been left by a game that was killed.
-        if (hold != null) File.Delete(address);
+        if (hold != null)
+            File.Delete(address);
         return hold != null;
     }
 
@@ -42,7 +43,8 @@ internal sealed class ServerFile(string folder) : IDisposable
     {
         try
         {
-            if (!File.Exists(address) || !FileLock.IsHeld(lockFile)) return null;
+            if (!File.Exists(address) || !FileLock.IsHeld(lockFile))
+                return null;
             return JsonSerializer.Deserialize<ServerAddress>(File.ReadAllBytes(address));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
@@ -53,7 +55,8 @@ internal sealed class ServerFile(string folder) : IDisposable
 
     public void Dispose()
     {
-        if (hold == null) return;
+        if (hold == null)
+            return;
         File.Delete(address);
         hold.Dispose();
         hold = null;

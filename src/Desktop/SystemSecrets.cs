@@ -20,13 +20,15 @@ internal sealed class SystemSecrets(ISecretStore fallback, string profile) : ISe
 
     public void Write(string name, string text)
     {
-        if (Run(text, "store", "--label=Vyr", "application", "vyr", "login", profile + name) == null) fallback.Write(name, text);
+        if (Run(text, "store", "--label=Vyr", "application", "vyr", "login", profile + name) == null)
+            fallback.Write(name, text);
     }
 
     /// <summary>The tool's output, or null when it failed. The secret goes through a pipe: any process can read arguments.</summary>
     private string? Run(string input, params string[] arguments)
     {
-        if (isMissing) return null;
+        if (isMissing)
+            return null;
         try
         {
             var start = new ProcessStartInfo(Tool, arguments)
@@ -39,7 +41,8 @@ internal sealed class SystemSecrets(ISecretStore fallback, string profile) : ISe
             tool.StandardInput.Write(input);
             tool.StandardInput.Close();
             var output = tool.StandardOutput.ReadToEndAsync();
-            if (tool.WaitForExit(Timeout)) return tool.ExitCode == 0 ? output.Result : null;
+            if (tool.WaitForExit(Timeout))
+                return tool.ExitCode == 0 ? output.Result : null;
             tool.Kill();
         }
         catch (Exception error) when (error is System.ComponentModel.Win32Exception or IOException)

@@ -23,7 +23,8 @@ public sealed class MessageGenerator : IIncrementalGenerator
             });
         context.RegisterSourceOutput(messages.Collect(), (output, all) =>
         {
-            if (!all.IsEmpty) output.AddSource("RoomMessages.g.cs", WriteAll(all));
+            if (!all.IsEmpty)
+                output.AddSource("RoomMessages.g.cs", WriteAll(all));
         });
     }
 
@@ -55,7 +56,8 @@ public sealed class MessageGenerator : IIncrementalGenerator
 
         // Every body holds at least one byte.
         var filler = fields.Count == 0 ? "\n    public byte fake;" : "";
-        if (fields.Count == 0) fields.Add(new Field("fake", null));
+        if (fields.Count == 0)
+            fields.Add(new Field("fake", null));
 
         return $$"""
 

@@ -26,8 +26,10 @@ public sealed class TableGenerator : IIncrementalGenerator
             .Select(property => new Column(property))
             .ToList();
         var keys = columns.Where(column => column.IsKey).ToList();
-        if (!row.Name.EndsWith("Vo", StringComparison.Ordinal)) return $"#error The row class {row.Name} must end in Vo";
-        if (keys.Count < 1 || keys.Count > 2) return $"#error {row.Name} needs one or two columns marked [Key]";
+        if (!row.Name.EndsWith("Vo", StringComparison.Ordinal))
+            return $"#error The row class {row.Name} must end in Vo";
+        if (keys.Count < 1 || keys.Count > 2)
+            return $"#error {row.Name} needs one or two columns marked [Key]";
 
         bool Says(string option) => table.NamedArguments.Any(argument => argument.Key == option && argument.Value.Value is true);
         var filledByScripts = Says("FilledByScripts");
@@ -49,7 +51,8 @@ public sealed class TableGenerator : IIncrementalGenerator
                 public virtual {{keys[0].Type}} {{firstKey}}() => {{keys[0].Name}};
 
             """);
-        if (keys.Count == 2) text.Append($"    public virtual {keys[1].Type} GetPrimaryKey2() => {keys[1].Name};\n");
+        if (keys.Count == 2)
+            text.Append($"    public virtual {keys[1].Type} GetPrimaryKey2() => {keys[1].Name};\n");
         WriteReader(text, columns, "TabFile row", column => $"row.Get<{column.Type}>(\"{column.Header}\")");
         WriteReader(text, columns, "Newtonsoft.Json.Linq.JToken row", column => $"JsonRow.Get<{column.Type}>(row, \"{column.Header}\")");
         foreach (var column in columns.Where(column => column.IsLanguageKey))
@@ -73,7 +76,8 @@ public sealed class TableGenerator : IIncrementalGenerator
     private static void WriteReader(StringBuilder text, List<Column> columns, string source, Func<Column, string> read)
     {
         text.Append($"\n    public virtual bool readItem({source})\n    {{\n");
-        foreach (var column in columns) text.Append($"        {column.Field} = {read(column)}!;\n");
+        foreach (var column in columns)
+            text.Append($"        {column.Field} = {read(column)}!;\n");
         text.Append("        return true;\n    }\n");
     }
 

@@ -54,7 +54,8 @@ if (command == "slow")
     foreach (var (path, seconds) in pack.Times.OrderByDescending(time => time.Value).Take(30))
         Console.WriteLine($"{seconds,8:0.0} s  {path}");
 }
-if (changed > 0) TableReport.Check(sources).ForEach(Console.Error.WriteLine);
+if (changed > 0)
+    TableReport.Check(sources).ForEach(Console.Error.WriteLine);
 return 0;
 
 static int Refuse(IEnumerable<string> faults)

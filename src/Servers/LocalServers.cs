@@ -39,10 +39,12 @@ public sealed class LocalServers : IDisposable
         Accounts.On("GetVersions", new VersionAnswers(options, ServerAddress.Url).Answer);
         try
         {
-            if (options.RunsRooms) roomServer = new(Rooms, port: 0, options.RoomsKeepTime, token);
+            if (options.RunsRooms)
+                roomServer = new(Rooms, port: 0, options.RoomsKeepTime, token);
             Address = new(options.OpensPorts ? OpenSite(token) : 0, roomServer?.Port ?? 0, token);
             Lobby.UseRooms(Rooms, $"{ServerAddress.Host}:{Address.RoomPort}");
-            if (options.RunsRooms) lobbyTimer = new(_ => Lobby.Step(), null, LobbyTick, LobbyTick);
+            if (options.RunsRooms)
+                lobbyTimer = new(_ => Lobby.Step(), null, LobbyTick, LobbyTick);
         }
         catch
         {
@@ -115,7 +117,8 @@ public sealed class LocalServers : IDisposable
     /// <summary>Browsers send an Origin header and the game doesn't. Without this check any web page could sign the player out.</summary>
     private static Task RejectCrossOrigin(HttpContext context, RequestDelegate next)
     {
-        if (context.Request.Headers.Origin.Count == 0) return next(context);
+        if (context.Request.Headers.Origin.Count == 0)
+            return next(context);
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
         return Task.CompletedTask;
     }
@@ -124,8 +127,10 @@ public sealed class LocalServers : IDisposable
     public void Stop()
     {
         lobbyTimer?.Dispose();
-        if (roomServer != null) roomServer.Dispose();
-        else Rooms.EndBattles();
+        if (roomServer != null)
+            roomServer.Dispose();
+        else
+            Rooms.EndBattles();
         Lobby.CloseLines();
         if (site != null)
         {

@@ -18,9 +18,12 @@ public sealed record ServerAddress(int Port, int RoomPort, string Token)
     /// <exception cref="IOException">The room was another game's, which has ended.</exception>
     public Uri Locate(Uri called)
     {
-        if (called.Host != Host) return called;
-        if (called.Scheme != "udp") return new UriBuilder(called) { Host = Loopback, Port = Port, Path = Token + called.AbsolutePath }.Uri;
-        if (called.Port != RoomPort) throw new IOException("The room's server has ended");
+        if (called.Host != Host)
+            return called;
+        if (called.Scheme != "udp")
+            return new UriBuilder(called) { Host = Loopback, Port = Port, Path = Token + called.AbsolutePath }.Uri;
+        if (called.Port != RoomPort)
+            throw new IOException("The room's server has ended");
         return new UriBuilder(called) { Host = Loopback, UserName = Token }.Uri;
     }
 }

@@ -37,7 +37,8 @@ internal static class SourceTree
     private static string Find()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "Vyr.slnx"))) folder = folder.Parent!;
+        while (!File.Exists(Path.Combine(folder.FullName, "Vyr.slnx")))
+            folder = folder.Parent!;
         return folder.FullName;
     }
 }

@@ -19,7 +19,8 @@ public static class ErrorLog
 
     public static void Expect(Predicate<string> isExpected)
     {
-        lock (Lines) Expected.Add(isExpected);
+        lock (Lines)
+            Expected.Add(isExpected);
     }
 
     /// <summary>The undeclared errors since the last call.</summary>
@@ -36,7 +37,8 @@ public static class ErrorLog
     internal static void EndTest()
     {
         var unexpected = TakeUnexpected();
-        lock (Lines) Expected.Clear();
+        lock (Lines)
+            Expected.Clear();
         if (unexpected.Length > 0)
             Assert.Fail($"Undeclared errors, logged since the end of the previous test:\n{string.Join('\n', unexpected)}");
     }
@@ -47,8 +49,10 @@ public static class ErrorLog
         EngineLog.ToConsole = false;
         EngineLog.Written += (kind, text) =>
         {
-            if (kind != LogKind.Error) return;
-            lock (Lines) Lines.Add(text);
+            if (kind != LogKind.Error)
+                return;
+            lock (Lines)
+                Lines.Add(text);
         };
     }
 }

@@ -14,7 +14,8 @@ internal static class BenchmarkList
                 : type.Name.Equals(options.Scene, StringComparison.OrdinalIgnoreCase))
             .OrderBy(type => type.Name)
             .ToList();
-        if (chosen.Count > 0) return chosen.TrueForAll(type => TryPrint(type, options)) ? 0 : 1;
+        if (chosen.Count > 0)
+            return chosen.TrueForAll(type => TryPrint(type, options)) ? 0 : 1;
         Console.Error.WriteLine($"There is no benchmark '{options.Scene}'.");
         return 2;
     }
@@ -24,10 +25,12 @@ internal static class BenchmarkList
         Stage.Clear(options.Content);
         Console.WriteLine(type.Name);
         var benchmark = (IBenchmark)Activator.CreateInstance(type)!;
-        if (benchmark is Strain strain) strain.Count = options.Count;
+        if (benchmark is Strain strain)
+            strain.Count = options.Count;
         try
         {
-            foreach (var line in benchmark.Run()) Console.WriteLine("  " + line);
+            foreach (var line in benchmark.Run())
+                Console.WriteLine("  " + line);
             return true;
         }
         catch (Exception error)

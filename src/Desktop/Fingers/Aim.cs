@@ -17,10 +17,12 @@ internal sealed class Aim(Commands commands, Situation situation)
 
     public void Read()
     {
-        if (situation.Hero == null) return;
+        if (situation.Hero == null)
+            return;
         if (Commands.UsesController)
         {
-            if (IsPointing) Direction = Mathx.Normalize(commands.Tilt);
+            if (IsPointing)
+                Direction = Mathx.Normalize(commands.Tilt);
         }
         else if (BattleView.WayToCursor(situation.Position + BattleView.GunHeight) is { } way && way.Length() >= MinCursorMetres)
         {
@@ -31,9 +33,12 @@ internal sealed class Aim(Commands commands, Situation situation)
     /// <summary>A throw lands on the floor, and its stick's length is the fraction of its range.</summary>
     public Vector2 For(SkillData skill)
     {
-        if (skill is not { CastCategory: CastCategory.OffsetRange, TargetRange: > 0 }) return Direction;
-        if (Commands.UsesController) return commands.Tilt;
-        if (BattleView.WayToCursor(situation.Position) is not { } way) return Direction;
+        if (skill is not { CastCategory: CastCategory.OffsetRange, TargetRange: > 0 })
+            return Direction;
+        if (Commands.UsesController)
+            return commands.Tilt;
+        if (BattleView.WayToCursor(situation.Position) is not { } way)
+            return Direction;
         return way / Math.Max(skill.TargetRange, way.Length());
     }
 }

@@ -39,21 +39,30 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
     public void Update()
     {
         var wasTapping = taps[0].IsDown || taps[1].IsDown;
-        foreach (var finger in taps) finger.Lift();
+        foreach (var finger in taps)
+            finger.Lift();
         HasUsed = false;
         HoldScores();
-        if (situation.Hero == null) chatStep = ChatStep.None;
-        else if (chatStep != ChatStep.None && !wasTapping) ContinueChat();
-        else if (!situation.KeysCount) WatchTyping();
-        else if (commands.WentDown(BattleCommand.Settings)) OpenOrCloseWindow();
-        else if (commands.WentDown(BattleCommand.Cancel) && Commands.UsesController && situation.IsWindowOpen) OpenOrCloseWindow();
-        else if (commands.WentDown(BattleCommand.Chat) && !wasTapping) OpenChat();
-        else TapButtons();
+        if (situation.Hero == null)
+            chatStep = ChatStep.None;
+        else if (chatStep != ChatStep.None && !wasTapping)
+            ContinueChat();
+        else if (!situation.KeysCount)
+            WatchTyping();
+        else if (commands.WentDown(BattleCommand.Settings))
+            OpenOrCloseWindow();
+        else if (commands.WentDown(BattleCommand.Cancel) && Commands.UsesController && situation.IsWindowOpen)
+            OpenOrCloseWindow();
+        else if (commands.WentDown(BattleCommand.Chat) && !wasTapping)
+            OpenChat();
+        else
+            TapButtons();
     }
 
     private void HoldScores()
     {
-        if (!situation.KeysCount || !commands.IsHeld(BattleCommand.Scores)) scores.Lift();
+        if (!situation.KeysCount || !commands.IsHeld(BattleCommand.Scores))
+            scores.Lift();
         else if (commands.WentDown(BattleCommand.Scores) && !scores.TryPress(Situation.Find<CUIBattleInfo>("Score")))
             scores.TryPress(Situation.Find<CUIBattleInfo>("ResourceScore"));
     }
@@ -62,7 +71,8 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
     {
         foreach (var command in Tapped)
         {
-            if (!commands.WentDown(command) || !Tap(command)) continue;
+            if (!commands.WentDown(command) || !Tap(command))
+                continue;
             HasUsed = command == BattleCommand.Use;
             return;
         }
@@ -109,21 +119,27 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
 
     private void OpenChat()
     {
-        if (Tap(Situation.Find<CUIOperatePanel>(ChatInput))) return;
-        if (Tap(Situation.Find<CUIOperatePanel>("TeamInfoTips/TeamInfoBtn"))) chatStep = ChatStep.Opening;
+        if (Tap(Situation.Find<CUIOperatePanel>(ChatInput)))
+            return;
+        if (Tap(Situation.Find<CUIOperatePanel>("TeamInfoTips/TeamInfoBtn")))
+            chatStep = ChatStep.Opening;
     }
 
     /// <summary>The input field takes the key first: Enter sends the line, Escape drops it.</summary>
     private void WatchTyping()
     {
-        if (InputField.Selected == null || InputField.Selected.Object != Situation.Find<CUIOperatePanel>(ChatInput)) return;
-        if (Input.WentDown(Key.Enter) || Input.WentDown(Key.KeypadEnter) || Input.WentDown(Key.Escape)) chatStep = ChatStep.Closing;
+        if (InputField.Selected == null || InputField.Selected.Object != Situation.Find<CUIOperatePanel>(ChatInput))
+            return;
+        if (Input.WentDown(Key.Enter) || Input.WentDown(Key.KeypadEnter) || Input.WentDown(Key.Escape))
+            chatStep = ChatStep.Closing;
     }
 
     private void ContinueChat()
     {
-        if (chatStep == ChatStep.Opening) Tap(Situation.Find<CUIOperatePanel>(ChatInput));
-        else CloseChat();
+        if (chatStep == ChatStep.Opening)
+            Tap(Situation.Find<CUIOperatePanel>(ChatInput));
+        else
+            CloseChat();
         chatStep = ChatStep.None;
     }
 }

@@ -56,8 +56,10 @@ internal sealed class Commands
     /// <summary>Key caps and the crosshair follow the device that was used last.</summary>
     private static void NoteDevice(bool isPadMoved)
     {
-        if (isPadMoved || Input.FirstDown >= Key.Button0) UiCamera.Scheme = ControlScheme.Controller;
-        else if (Input.AnyWentDown || Input.MouseDelta != Vector2.Zero) UiCamera.Scheme = ControlScheme.Mouse;
+        if (isPadMoved || Input.FirstDown >= Key.Button0)
+            UiCamera.Scheme = ControlScheme.Controller;
+        else if (Input.AnyWentDown || Input.MouseDelta != Vector2.Zero)
+            UiCamera.Scheme = ControlScheme.Mouse;
     }
 
     /// <summary>A trigger is also reported as a button, but one that flutters at the lightest touch.</summary>

@@ -25,7 +25,8 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
     {
         var isLocked = situation.IsFighting && !Input.Control;
         // Space would press again what was clicked while the pointer was free.
-        if (isLocked) UiCamera.Selected = null;
+        if (isLocked)
+            UiCamera.Selected = null;
         Input.PointerLocked = isLocked;
     }
 
@@ -37,17 +38,21 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
             crosshair = Asset.Instantiate("UIs/Controls/Cursor", ui.root);
             crosshair?.SetLayer(ui.root.Layer);
             crosshair?.Add<AfterCamera>().Run = Place;
-            if (!Commands.UsesController) MoveAheadOfHero();
+            if (!Commands.UsesController)
+                MoveAheadOfHero();
         }
-        if (!isShown) lastPan = null;
-        if (crosshair.IsAlive()) crosshair.SetActive(isShown);
+        if (!isShown)
+            lastPan = null;
+        if (crosshair.IsAlive())
+            crosshair.SetActive(isShown);
     }
 
     private void Place()
     {
         if (GameCamera.Instance is { } rig)
         {
-            if (lastPan is { } last && !Commands.UsesController) KeepOnGround(rig, rig.PannedBy - last);
+            if (lastPan is { } last && !Commands.UsesController)
+                KeepOnGround(rig, rig.PannedBy - last);
             lastPan = rig.PannedBy;
         }
         if (UiCamera.For(crosshair!.Layer) is { } camera)
@@ -57,7 +62,8 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
     /// <summary>The view pans while the gun fires. A crosshair that went with it would leave the target.</summary>
     private void KeepOnGround(GameCamera rig, Vector3 pan)
     {
-        if (pan == default || BattleView.UnderCursor(situation.Position.Y + BattleView.GunHeight.Y) is not { } point) return;
+        if (pan == default || BattleView.UnderCursor(situation.Position.Y + BattleView.GunHeight.Y) is not { } point)
+            return;
         Input.MovePointer(rig.MainCamera.WorldToScreen(point - pan).AsVector2() - Input.MousePosition);
     }
 
@@ -71,7 +77,8 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
 
     private Vector2 Pixel()
     {
-        if (!Commands.UsesController || GameCamera.Instance is not { } rig) return Input.MousePosition;
+        if (!Commands.UsesController || GameCamera.Instance is not { } rig)
+            return Input.MousePosition;
         var way = PlayerJoystickInput.transformToWorldDir(Utils.toVec3(aim.Direction * StickMetres));
         return rig.MainCamera.WorldToScreen(situation.Position + BattleView.GunHeight + way).AsVector2();
     }

@@ -28,7 +28,8 @@ internal static class DesktopControls
             aim.Read();
             cursor.UpdateLock();
             menus.Update();
-            if (!menus.HasActed) buttons.Update();
+            if (!menus.HasActed)
+                buttons.Update();
             if (buttons.HasUsed)
             {
                 // Walking or aiming would break off the planting at once.
@@ -45,7 +46,9 @@ internal static class DesktopControls
     /// <summary>The client's own controller devices can't fire. Their axes and buttons exist, but only the showcase binds them.</summary>
     private static void LeaveClientDevicesUnbound()
     {
-        foreach (var axis in MFIJoystick.Axes.Concat(PXNJoystick.Axes)) Input.Define(new(axis, AxisSource.Keys));
-        foreach (var button in MFIJoystick.Buttons) Input.DefineButton(button);
+        foreach (var axis in MFIJoystick.Axes.Concat(PXNJoystick.Axes))
+            Input.Define(new(axis, AxisSource.Keys));
+        foreach (var button in MFIJoystick.Buttons)
+            Input.DefineButton(button);
     }
 }

@@ -41,24 +41,31 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
         if (commands.WentDown(BattleCommand.Fire))
         {
             awaitsNewPress = false;
-            if (MayFire) clickTime = Clock.PreciseRealTime;
+            if (MayFire)
+                clickTime = Clock.PreciseRealTime;
         }
-        if (!finger.IsDown) TryPress();
-        else if (isCancelling || finger.HasLostControl || !stick.isPressed) finger.Lift();
-        else if (isScoped) HoldScope();
-        else HoldTrigger();
+        if (!finger.IsDown)
+            TryPress();
+        else if (isCancelling || finger.HasLostControl || !stick.isPressed)
+            finger.Lift();
+        else if (isScoped)
+            HoldScope();
+        else
+            HoldTrigger();
     }
 
     private void TryPress()
     {
         var now = Clock.PreciseRealTime;
-        if (!MayFire || !commands.IsHeld(BattleCommand.Fire) && now - clickTime > ClickSeconds) return;
+        if (!MayFire || !commands.IsHeld(BattleCommand.Fire) && now - clickTime > ClickSeconds)
+            return;
         stick = situation.Page!.rightJoystick;
         isScoped = situation.Hero!.GetGunInfo()?.WeaponType == WeaponType.Lens;
         // Every press restarts the firing clip, so quick clicks would outshoot a held button. The scope has a state that keeps its rate.
         var fireDelay = stick.IsNewBieMode ? stick.NewbieFireDelayTime : stick.DragFireDelayTime;
         var isReady = isScoped || now + fireDelay >= LastShotTime + situation.Hero.CurrentFireSpeed;
-        if (!isReady || !finger.TryPress(stick.Object)) return;
+        if (!isReady || !finger.TryPress(stick.Object))
+            return;
         // The drag comes a frame later: at a low frame rate, too late to turn the fighter for the first shot.
         stick.PresetKnob(aim.Direction);
         isCancelling = false;
@@ -69,8 +76,10 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
     private void HoldTrigger()
     {
         var owesShot = LastShotTime == shotBeforePress && (finger.SecondsDown < ClickSeconds || finger.FramesDown < ClickFrames);
-        if (MayFire && (commands.IsHeld(BattleCommand.Fire) || owesShot)) Follow();
-        else finger.Lift();
+        if (MayFire && (commands.IsHeld(BattleCommand.Fire) || owesShot))
+            Follow();
+        else
+            finger.Lift();
     }
 
     private void HoldScope()

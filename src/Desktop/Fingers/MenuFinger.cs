@@ -29,7 +29,8 @@ internal sealed class MenuFinger(Commands commands, Situation situation)
         var handbookClose = CUIGuideHandbook.instance?.closeHandbookBtn.Object;
         if (commands.WentDown(BattleCommand.Settings))
         {
-            if (!finger.TryPress(handbookClose) && !finger.TryPress(GuideUI.instance?.skipBtn)) return false;
+            if (!finger.TryPress(handbookClose) && !finger.TryPress(GuideUI.instance?.skipBtn))
+                return false;
             Input.Use(Key.Escape);
             return true;
         }
@@ -38,14 +39,17 @@ internal sealed class MenuFinger(Commands commands, Situation situation)
         // The fighter doesn't roll under a window, so that key is free to confirm.
         if (commands.WentDown(BattleCommand.Roll))
             return confirmPoint is { } point ? finger.TryPress(point) : finger.TryPress(focus.Button ?? handbookClose);
-        if (!commands.WentDown(BattleCommand.Cancel) || !Commands.UsesController) return false;
-        if (finger.TryPress(handbookClose)) return true;
+        if (!commands.WentDown(BattleCommand.Cancel) || !Commands.UsesController)
+            return false;
+        if (finger.TryPress(handbookClose))
+            return true;
         if (PadFocus.OpenChoice is { } choice)
         {
             choice.Close();
             return true;
         }
-        if (situation.Hero != null) return false;
+        if (situation.Hero != null)
+            return false;
         GameRoot.Instance?.OnSystemEscapeClick();
         return true;
     }
@@ -53,8 +57,10 @@ internal sealed class MenuFinger(Commands commands, Situation situation)
     /// <summary>Where a guide waits for a tap: on its dialog or in the hole of its mask, unless something lies above.</summary>
     private static Vector2? GuidePoint()
     {
-        if (GuideUI.instance is not { } overlay) return null;
-        if (Uncovered(overlay.mDialog2Btn, overlay.mDialog2Btn.Position) is { } button) return button;
+        if (GuideUI.instance is not { } overlay)
+            return null;
+        if (Uncovered(overlay.mDialog2Btn, overlay.mDialog2Btn.Position) is { } button)
+            return button;
         var hole = overlay.mMask.ToWorld(new(overlay.maskCircle.mCenterX, overlay.maskCircle.mCenterY, 0));
         return Uncovered(overlay.mDialogMask, overlay.mDialogMask.Position) ?? Uncovered(overlay.tipCollider, hole);
     }

@@ -20,12 +20,14 @@ internal sealed class MoveFinger(Commands commands, Situation situation)
 
     public void Update()
     {
-        if (commands.WalkBegan) awaitsNewPress = false;
+        if (commands.WalkBegan)
+            awaitsNewPress = false;
         var isWanted = situation.CanAct && commands.Walk != Vector2.Zero && !awaitsNewPress;
         if (!finger.IsDown)
         {
             hasDragged = false;
-            if (isWanted) finger.TryPress(situation.Page!.leftSpecialJoystick.Object);
+            if (isWanted)
+                finger.TryPress(situation.Page!.leftSpecialJoystick.Object);
         }
         else if (!isWanted || finger.HasLostControl || WasReleased)
         {

@@ -49,12 +49,16 @@ internal sealed class PadFocus(Commands commands)
         ScrollByStick();
         if (Control is { } lost && !IsReachable(lost))
         {
-            if (isChosen) covered.Add(lost);
+            if (isChosen)
+                covered.Add(lost);
             MoveTo(null);
         }
-        if (Control == null) isChosen = false;
-        if (Control is { } from && step != Vector2.Zero) Step(from, step);
-        else if (!isChosen && Clock.PreciseRealTime >= nextSearchTime) Search();
+        if (Control == null)
+            isChosen = false;
+        if (Control is { } from && step != Vector2.Zero)
+            Step(from, step);
+        else if (!isChosen && Clock.PreciseRealTime >= nextSearchTime)
+            Search();
     }
 
     /// <summary>A direction that is held repeats, as a key does.</summary>
@@ -64,7 +68,8 @@ internal sealed class PadFocus(Commands commands)
         var direction = dPad != Vector2.Zero ? dPad : commands.Walk;
         var isNew = Vector2.Dot(direction, heldDirection) <= 0;
         heldDirection = direction;
-        if (!isNew && Clock.PreciseRealTime < nextRepeatTime) return Vector2.Zero;
+        if (!isNew && Clock.PreciseRealTime < nextRepeatTime)
+            return Vector2.Zero;
         nextRepeatTime = Clock.PreciseRealTime + (isNew ? RepeatDelaySeconds : RepeatIntervalSeconds);
         return direction;
 
@@ -88,13 +93,15 @@ internal sealed class PadFocus(Commands commands)
         isChosen = uncovered >= 0;
         var presentChoice = OpenChoice?.Value;
         MoveTo(isChosen ? covered[uncovered] : Controls().Where(IsReachable).MinBy(control => Rank(control, presentChoice)));
-        if (isChosen) covered.RemoveRange(uncovered, covered.Count - uncovered);
+        if (isChosen)
+            covered.RemoveRange(uncovered, covered.Count - uncovered);
     }
 
     /// <summary>Scrolls the list that has the focus, or else the one that shows.</summary>
     private void ScrollByStick()
     {
-        if (commands.Tilt == Vector2.Zero) return;
+        if (commands.Tilt == Vector2.Zero)
+            return;
         var list = ListOf(Control) ?? Controls().Where(IsReachable).Select(ListOf).FirstOrDefault(static list => list != null);
         var tilt = list?.Movement == ScrollMovement.Horizontal ? -commands.Tilt.X : commands.Tilt.Y;
         list?.Scroll(tilt * ScrollNotchesPerSecond * Clock.RealFrameTime);
@@ -144,9 +151,11 @@ internal sealed class PadFocus(Commands commands)
 
     private void MoveTo(SceneObject? control)
     {
-        if (control == Control) return;
+        if (control == Control)
+            return;
         SceneObject.DestroyNow(frame.OrNull()?.Object);
-        if (control == null) return;
+        if (control == null)
+            return;
         var list = ListOf(control);
         list?.Reveal(control);
         frame = new SceneObject("PadFocus", control).Add<Sprite>();

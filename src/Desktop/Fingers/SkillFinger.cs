@@ -40,13 +40,20 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
     public void Update()
     {
         foreach (var skill in Skills)
-            if (commands.WentDown(skill)) next = skill;
-        if (!situation.CanAct) next = null;
-        if (!finger.IsDown) TryPress();
-        else if (phase == Phase.Done || !button.IsAlive()) finger.Lift();
-        else if (!button.Joystick.isPressed) RestOnReleasedStick();
-        else if (MustCancel) Cancel();
-        else FollowOrCast();
+            if (commands.WentDown(skill))
+                next = skill;
+        if (!situation.CanAct)
+            next = null;
+        if (!finger.IsDown)
+            TryPress();
+        else if (phase == Phase.Done || !button.IsAlive())
+            finger.Lift();
+        else if (!button.Joystick.isPressed)
+            RestOnReleasedStick();
+        else if (MustCancel)
+            Cancel();
+        else
+            FollowOrCast();
     }
 
     /// <summary>A roll is an escape, and does not wait for an aim to end.</summary>
@@ -56,30 +63,37 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
     /// <summary>The skill's tips release the stick when they open, and stay open only while the finger is down.</summary>
     private void RestOnReleasedStick()
     {
-        if (!commands.IsHeld(current) || next != null || !situation.CanAct) finger.Lift();
+        if (!commands.IsHeld(current) || next != null || !situation.CanAct)
+            finger.Lift();
     }
 
     private void TryPress()
     {
-        if (next is not { } command) return;
+        if (next is not { } command)
+            return;
         next = null;
-        if (ButtonOf(command) is not { } wanted) return;
+        if (ButtonOf(command) is not { } wanted)
+            return;
         current = command;
         button = wanted;
         phase = Phase.Done;
-        if (command == BattleCommand.Roll ? TryRoll() : TryAim()) return;
+        if (command == BattleCommand.Roll ? TryRoll() : TryAim())
+            return;
         // The cover of a skill that isn't ready says why.
-        if (!finger.TryPress(button.SkillBtn.Object)) finger.TryPress(button.SkillLoadingMask);
+        if (!finger.TryPress(button.SkillBtn.Object))
+            finger.TryPress(button.SkillLoadingMask);
     }
 
     private bool TryRoll() => button.Joystick.TryFlick(commands.Walk != Vector2.Zero ? commands.Walk : aim.Direction);
 
     private bool TryAim()
     {
-        if (!finger.TryPress(button.Joystick.Object)) return false;
+        if (!finger.TryPress(button.Joystick.Object))
+            return false;
         phase = Phase.Pressed;
         // Otherwise the indicator would point at the nearest target for its first frames.
-        if (aim.IsPointing && button.SkillInUse is { } skill) button.Joystick.PresetKnob(aim.For(skill));
+        if (aim.IsPointing && button.SkillInUse is { } skill)
+            button.Joystick.PresetKnob(aim.For(skill));
         return true;
     }
 
@@ -99,7 +113,8 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
             finger.Lift();
             return;
         }
-        if (!aim.IsPointing || button.SkillInUse is not { } skill) return;
+        if (!aim.IsPointing || button.SkillInUse is not { } skill)
+            return;
         var offset = aim.For(skill) * button.Joystick.circleRadius;
         phase = phase == Phase.Pressed && offset.Length() < MinDrag ? Phase.Overshot : Phase.Aimed;
         finger.Drag(phase == Phase.Overshot ? aim.Direction * MinDrag : offset);

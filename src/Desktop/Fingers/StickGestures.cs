@@ -9,13 +9,15 @@ internal static class StickGestures
     public static void PresetKnob(this RightJoystick stick, Vector2 offset)
     {
         var point = stick.Object.ToWorld(new(offset * stick.circleRadius, 0));
-        if (UiCamera.Current is { } camera) stick.MoveThumb(camera.WorldToScreen(point));
+        if (UiCamera.Current is { } camera)
+            stick.MoveThumb(camera.WorldToScreen(point));
     }
 
     /// <summary>Press, drag and lift in one frame, so that no aim indicator flashes. False when the stick is hidden or covered.</summary>
     public static bool TryFlick(this RightJoystick stick, Vector2 offset)
     {
-        if (VirtualFinger.TouchPoint(stick.Object) == null) return false;
+        if (VirtualFinger.TouchPoint(stick.Object) == null)
+            return false;
         stick.PresetKnob(offset);
         UiCamera.Notify(stick.Object, "OnPress", true);
         UiCamera.Notify(stick.Object, "OnPress", false);

@@ -30,7 +30,8 @@ internal sealed class VirtualFinger
     /// <summary>Presses whatever lies at a pixel.</summary>
     public bool TryPress(Vector2 pixel)
     {
-        if (UiCamera.At(pixel) is not { } shown) return false;
+        if (UiCamera.At(pixel) is not { } shown)
+            return false;
         InputFeed.FingerDown(id, pixel);
         Control = shown;
         camera = UiCamera.For(shown.Layer);
@@ -42,17 +43,20 @@ internal sealed class VirtualFinger
     /// <summary>To an offset from the control's middle, in the control's own units: they scale with the player's button size.</summary>
     public void Drag(Vector2 offset)
     {
-        if (!HasLostControl) DragTo(Control!.ToWorld(new(offset, 0)));
+        if (!HasLostControl)
+            DragTo(Control!.ToWorld(new(offset, 0)));
     }
 
     public void DragTo(Vector3 point)
     {
-        if (camera.IsAlive()) InputFeed.FingerMove(id, camera.WorldToScreen(point));
+        if (camera.IsAlive())
+            InputFeed.FingerMove(id, camera.WorldToScreen(point));
     }
 
     public void Lift()
     {
-        if (IsDown) InputFeed.FingerUp(id);
+        if (IsDown)
+            InputFeed.FingerUp(id);
         Control = null;
     }
 }

@@ -32,7 +32,8 @@ internal sealed class ExpansionFile(string file, Phone phone)
     /// <summary>In the background.</summary>
     public void UnpackInto(string folder)
     {
-        if (unpacking is { IsCompleted: false }) return;
+        if (unpacking is { IsCompleted: false })
+            return;
         done = 0;
         total = 0;
         unpacking = Task.Run(() => Unpack(Path.GetFullPath(folder)));
@@ -55,7 +56,8 @@ internal sealed class ExpansionFile(string file, Phone phone)
             var target = Path.GetFullPath(Path.Combine(root, entry.FullName));
             if (!target.StartsWith(root, StringComparison.Ordinal))
                 throw new InvalidDataException($"'{entry.FullName}' leads out of the folder");
-            if (phone.Lacks(Lack.Space) && Progress > 40) throw new IOException("There is no space left on the device.");
+            if (phone.Lacks(Lack.Space) && Progress > 40)
+                throw new IOException("There is no space left on the device.");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             entry.ExtractToFile(target, overwrite: true);
             Interlocked.Add(ref done, entry.Length);

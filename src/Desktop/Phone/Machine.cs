@@ -35,7 +35,8 @@ internal static class Machine
 
     private static int GraphicsMegabytes()
     {
-        if (ReadNumber("/sys/class/drm/card0/device/mem_info_vram_total") is { } bytes) return (int)(bytes >> 20);
+        if (ReadNumber("/sys/class/drm/card0/device/mem_info_vram_total") is { } bytes)
+            return (int)(bytes >> 20);
         return GameWindow.HasGraphicsCard ? AssumedGraphicsMegabytes : 0;
     }
 
@@ -53,7 +54,8 @@ internal static class Machine
 
     private static int ProcessorMegahertz()
     {
-        if (ReadNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") is { } kilohertz) return (int)(kilohertz / 1000);
+        if (ReadNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") is { } kilohertz)
+            return (int)(kilohertz / 1000);
         const string file = "/proc/cpuinfo";
         var line =
             File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal)) : null;

@@ -14,7 +14,8 @@ internal sealed class SdkBridge(Phone phone) : INativeClass
 
     public object? Call(string method, params object?[] arguments)
     {
-        if (method == "CallJavaBridgeFun" && arguments is [string name, string json]) Request(name, json);
+        if (method == "CallJavaBridgeFun" && arguments is [string name, string json])
+            Request(name, json);
         return null;
     }
 
@@ -39,8 +40,10 @@ internal sealed class SdkBridge(Phone phone) : INativeClass
 
     private int AskForStorage()
     {
-        if (phone.Lacks(Lack.StorageForGood)) return RefusedForGood;
-        if (!phone.Lacks(Lack.Storage)) return Granted;
+        if (phone.Lacks(Lack.StorageForGood))
+            return RefusedForGood;
+        if (!phone.Lacks(Lack.Storage))
+            return Granted;
         phone.Grant(Lack.Storage);
         return Refused;
     }

@@ -28,7 +28,8 @@ internal sealed class FrameMeter
         var work = Environment.CpuUsage.TotalTime - cpuAtStart;
         frameMs.Add(ms);
         cpuTime += work;
-        if (ms < NoticeableMs) return;
+        if (ms < NoticeableMs)
+            return;
         var parts = from part in Enum.GetValues<FramePart>()
                     let partMs = Host.Timings.Milliseconds(part)
                     where partMs >= 5

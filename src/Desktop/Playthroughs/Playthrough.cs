@@ -40,7 +40,8 @@ internal sealed partial class Playthrough
         foreach (var (index, line) in text.Split('\n').Index())
         {
             string[] words = [.. Word().Matches(line).Select(match => match.Value).TakeWhile(word => word[0] != '#')];
-            if (words.Length == 0) continue;
+            if (words.Length == 0)
+                continue;
             var step = new Step(Path.GetFileName(source), index + 1, words[0], words[1..]);
             var block = open.TryPeek(out var outer) ? outer.Body : into;
             switch (words)
@@ -49,18 +50,21 @@ internal sealed partial class Playthrough
                     open.Pop();
                     break;
                 case ["include", var name]:
-                    if (depth == MaxIncludeDepth) throw new FormatException($"{step}: the files include each other");
+                    if (depth == MaxIncludeDepth)
+                        throw new FormatException($"{step}: the files include each other");
                     var file = Path.Combine(Path.GetDirectoryName(source) ?? "", name.Trim('"'));
                     Read(File.ReadAllText(file), file, block, depth + 1);
                     break;
                 default:
                     PlaythroughRunner.Check(step);
                     block.Add(step);
-                    if (step.Verb is "if" or "until" or "repeat") open.Push(step);
+                    if (step.Verb is "if" or "until" or "repeat")
+                        open.Push(step);
                     break;
             }
         }
-        if (open.TryPeek(out var unclosed)) throw new FormatException($"{unclosed}: its \"end\" is missing");
+        if (open.TryPeek(out var unclosed))
+            throw new FormatException($"{unclosed}: its \"end\" is missing");
     }
 
     [GeneratedRegex("""

@@ -23,7 +23,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
         frames = Play(playthrough.Steps).GetEnumerator();
         // Lines that the start logs before the first step count too, so what is allowed is known from the beginning.
         foreach (var step in playthrough.Steps)
-            if (step.Verb == "allow") allowedErrors.Add(step.Words is [_, var text] ? text.Trim('"') : "");
+            if (step.Verb == "allow")
+                allowedErrors.Add(step.Words is [_, var text] ? text.Trim('"') : "");
         EngineLog.Written += Listen;
     }
 
@@ -46,7 +47,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
     public bool Advance()
     {
         while (errors.TryDequeue(out var error))
-            if (!allowedErrors.Exists(error.Contains)) throw Failure($"the game logged an error: {error}");
+            if (!allowedErrors.Exists(error.Contains))
+                throw Failure($"the game logged an error: {error}");
         var goesOn = frames.MoveNext();
         hands.Feed();
         return goesOn;
@@ -56,7 +58,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
 
     private void Listen(LogKind kind, string text)
     {
-        if (kind == LogKind.Error) errors.Enqueue(text);
+        if (kind == LogKind.Error)
+            errors.Enqueue(text);
     }
 
     private PlaythroughException Failure(string reason) => new($"{Current?.ToString() ?? "Before the first step"}: {reason}");
@@ -67,7 +70,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
         foreach (var step in steps)
         {
             Current = step;
-            foreach (var frame in Understand(step)(this)) yield return frame;
+            foreach (var frame in Understand(step)(this))
+                yield return frame;
         }
     }
 
@@ -93,7 +97,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
     {
         while (true)
         {
-            foreach (var frame in Play(body)) yield return frame;
+            foreach (var frame in Play(body))
+                yield return frame;
             yield return null;
         }
     }
@@ -101,7 +106,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
     private static IEnumerable<object?> Wait(double seconds)
     {
         var end = Clock.PreciseRealTime + seconds;
-        do yield return null;
+        do
+            yield return null;
         while (Clock.PreciseRealTime < end - 1e-6);
     }
 
@@ -109,12 +115,15 @@ internal sealed partial class PlaythroughRunner : IDisposable
     {
         try
         {
-            foreach (var key in keys) hands.Set(key, true);
-            foreach (var frame in Wait(seconds)) yield return frame;
+            foreach (var key in keys)
+                hands.Set(key, true);
+            foreach (var frame in Wait(seconds))
+                yield return frame;
         }
         finally
         {
-            foreach (var key in keys) hands.Set(key, false);
+            foreach (var key in keys)
+                hands.Set(key, false);
         }
         yield return null;
     }
@@ -132,7 +141,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
             rested = last is { } now && before is { } then && Vector2.Distance(now, then) < 1 ? rested + 1 : 0;
             return rested >= RestFrames;
         }
-        foreach (var frame in Until(IsAtRest)) yield return frame;
+        foreach (var frame in Until(IsAtRest))
+            yield return frame;
         hands.MoveMouse(last!.Value);
         yield return null;
     }
@@ -140,17 +150,21 @@ internal sealed partial class PlaythroughRunner : IDisposable
     /// <summary>In a fight the pointer is freed first, as a player would.</summary>
     private IEnumerable<object?> Click(string target)
     {
-        foreach (var frame in PointAt(target)) yield return frame;
+        foreach (var frame in PointAt(target))
+            yield return frame;
         var isLocked = Input.PointerLocked;
         try
         {
-            if (isLocked) hands.Set(Key.LeftControl, true);
+            if (isLocked)
+                hands.Set(Key.LeftControl, true);
             yield return null;
-            foreach (var frame in Hold([Key.MouseLeft], 0)) yield return frame;
+            foreach (var frame in Hold([Key.MouseLeft], 0))
+                yield return frame;
         }
         finally
         {
-            if (isLocked) hands.Set(Key.LeftControl, false);
+            if (isLocked)
+                hands.Set(Key.LeftControl, false);
         }
     }
 
@@ -172,20 +186,25 @@ internal sealed partial class PlaythroughRunner : IDisposable
         const float NearEnoughMetres = 0.5f, Diagonal = 0.38f;
         bool Steer()
         {
-            if (BattleDataMgr.GetBattleHero() is not { IsDead: false, agent: { IsDestroyed: false } hero }) return true;
+            if (BattleDataMgr.GetBattleHero() is not { IsDead: false, agent: { IsDestroyed: false } hero })
+                return true;
             var way = Utils.NewY(goal - hero.Position, 0);
             var onScreen = Mathx.Normalize(BattleView.ToStick(way));
-            if (hands.HoldsController) ScriptedHands.Tilt(Pad.LeftStick, onScreen);
-            else SetWalkKeys(onScreen.Y > Diagonal, onScreen.X < -Diagonal, onScreen.Y < -Diagonal, onScreen.X > Diagonal);
+            if (hands.HoldsController)
+                ScriptedHands.Tilt(Pad.LeftStick, onScreen);
+            else
+                SetWalkKeys(onScreen.Y > Diagonal, onScreen.X < -Diagonal, onScreen.Y < -Diagonal, onScreen.X > Diagonal);
             return way.Length() < NearEnoughMetres;
         }
         try
         {
-            foreach (var frame in Until(Steer)) yield return frame;
+            foreach (var frame in Until(Steer))
+                yield return frame;
         }
         finally
         {
-            if (hands.HoldsController) ScriptedHands.Tilt(Pad.LeftStick, Vector2.Zero);
+            if (hands.HoldsController)
+                ScriptedHands.Tilt(Pad.LeftStick, Vector2.Zero);
             SetWalkKeys(false, false, false, false);
         }
     }

@@ -28,10 +28,13 @@ internal sealed class ScriptedHands
     public static Key ParseKey(string name)
     {
         const BindingFlags Constants = BindingFlags.Public | BindingFlags.Static | BindingFlags.IgnoreCase;
-        if (name is [>= '0' and <= '9']) name = "Digit" + name;
+        if (name is [>= '0' and <= '9'])
+            name = "Digit" + name;
         var isOfPad = name.StartsWith("Pad", StringComparison.OrdinalIgnoreCase);
-        if (isOfPad && typeof(Pad).GetField(name[3..], Constants)?.GetValue(null) is Key button) return button;
-        if (char.IsLetter(name[0]) && Enum.TryParse<Key>(name, ignoreCase: true, out var key)) return key;
+        if (isOfPad && typeof(Pad).GetField(name[3..], Constants)?.GetValue(null) is Key button)
+            return button;
+        if (char.IsLetter(name[0]) && Enum.TryParse<Key>(name, ignoreCase: true, out var key))
+            return key;
         throw new FormatException($"there is no key '{name}'");
     }
 
@@ -43,18 +46,24 @@ internal sealed class ScriptedHands
             var key = ParseKey(name);
             return _ => key;
         }
-        if (!Enum.TryParse<BattleCommand>(name[1..], out var command)) throw new FormatException($"there is no command '{name}'");
+        if (!Enum.TryParse<BattleCommand>(name[1..], out var command))
+            throw new FormatException($"there is no command '{name}'");
         return hands => hands.HoldsController ? KeyBindings.Of(command).Button : KeyBindings.Of(command).Key;
     }
 
     public void Set(Key key, bool isHeld)
     {
-        if (isHeld ? !held.Add(key) : !held.Remove(key)) return;
-        if (key is Pad.LT or Pad.RT) Pull(key == Pad.LT ? Pad.LeftTrigger : Pad.RightTrigger, isHeld ? 1 : 0);
-        if (key >= Key.Button0) PlugIn();
+        if (isHeld ? !held.Add(key) : !held.Remove(key))
+            return;
+        if (key is Pad.LT or Pad.RT)
+            Pull(key == Pad.LT ? Pad.LeftTrigger : Pad.RightTrigger, isHeld ? 1 : 0);
+        if (key >= Key.Button0)
+            PlugIn();
         wasClicked |= isHeld && key == Key.MouseLeft;
-        if (isHeld) InputFeed.Press(key);
-        else InputFeed.Release(key);
+        if (isHeld)
+            InputFeed.Press(key);
+        else
+            InputFeed.Release(key);
     }
 
     public void MoveMouse(Vector2 pixel)
@@ -79,14 +88,16 @@ internal sealed class ScriptedHands
     /// <summary>Before each frame.</summary>
     public void Feed()
     {
-        if (HoldsController) AimWithStick();
+        if (HoldsController)
+            AimWithStick();
         else if (Follows?.Invoke() is { } point && GameCamera.Instance?.MainCamera.WorldToScreen(point) is { Z: > 0 } pixel)
             destination = pixel.AsVector2();
         var at = destination ?? Input.MousePosition;
         if (at != Input.MousePosition)
         {
             InputFeed.Motion(at - Input.MousePosition);
-            if (!Input.PointerLocked) InputFeed.Pointer(at);
+            if (!Input.PointerLocked)
+                InputFeed.Pointer(at);
         }
         finger.Follow(at, held.Contains(Key.MouseLeft), wasClicked);
         destination = null;
@@ -99,7 +110,8 @@ internal sealed class ScriptedHands
         var hero = BattleDataMgr.GetBattleHero();
         if (Follows?.Invoke() - hero?.agent.OrNull()?.Position is not { } way)
         {
-            if (isAimStickTilted) Tilt(Pad.RightStick, Vector2.Zero);
+            if (isAimStickTilted)
+                Tilt(Pad.RightStick, Vector2.Zero);
             isAimStickTilted = false;
             return;
         }
@@ -111,6 +123,7 @@ internal sealed class ScriptedHands
 
     private static void PlugIn()
     {
-        if (Input.PadNames.Count == 0) InputFeed.Pads(["Scripted controller"]);
+        if (Input.PadNames.Count == 0)
+            InputFeed.Pads(["Scripted controller"]);
     }
 }

@@ -37,11 +37,13 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
         {
             while (runner.Advance())
             {
-                if (Host.WantsToQuit) throw new PlaythroughException($"{runner.Current}: the game ended");
+                if (Host.WantsToQuit)
+                    throw new PlaythroughException($"{runner.Current}: the game ended");
                 Frame();
             }
             EngineLog.Info($"The script ended after {Clock.RealTime:0} s of play and {watch.Elapsed.TotalSeconds:0} s of real time");
-            if (meter.HasFrames) EngineLog.Info(meter.ToString());
+            if (meter.HasFrames)
+                EngineLog.Info(meter.ToString());
             return 0;
         }
         catch (PlaythroughException failure)
@@ -68,16 +70,21 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
         isPictureDue = false;
         meter.BeginFrame();
         Host.Frame(FrameSeconds);
-        if (runner.DrawInterval == 1) meter.EndFrame();
-        for (owedRoomMs += FrameSeconds * 1000; owedRoomMs >= RoomHost.TickMs; owedRoomMs -= RoomHost.TickMs) steppedServers?.TickRooms();
+        if (runner.DrawInterval == 1)
+            meter.EndFrame();
+        for (owedRoomMs += FrameSeconds * 1000; owedRoomMs >= RoomHost.TickMs; owedRoomMs -= RoomHost.TickMs)
+            steppedServers?.TickRooms();
         KeepPace();
     }
 
     private void KeepPace()
     {
         var now = watch.Elapsed.TotalSeconds;
-        if (steppedServers == null) dueSeconds += FrameSeconds;
-        else dueSeconds = Math.Max(dueSeconds + FrameSeconds / (runner.IsFast ? MaxSpeedUp : 1), now - FrameSeconds);
-        if (dueSeconds > now) Thread.Sleep(TimeSpan.FromSeconds(dueSeconds - now));
+        if (steppedServers == null)
+            dueSeconds += FrameSeconds;
+        else
+            dueSeconds = Math.Max(dueSeconds + FrameSeconds / (runner.IsFast ? MaxSpeedUp : 1), now - FrameSeconds);
+        if (dueSeconds > now)
+            Thread.Sleep(TimeSpan.FromSeconds(dueSeconds - now));
     }
 }

@@ -27,7 +27,8 @@ internal static partial class Sight
 
     public static Agent? NearestEnemy()
     {
-        if (BattleDataMgr.instance is not { BattleHero.agent: { IsDestroyed: false } hero } battle) return null;
+        if (BattleDataMgr.instance is not { BattleHero.agent: { IsDestroyed: false } hero } battle)
+            return null;
         return battle.mapCharacters.Values
             .Where(fighter => fighter.IsEnemy && Agent.IsValidTarget(fighter.agent))
             .Select(fighter => fighter.agent!)
@@ -49,7 +50,8 @@ internal static partial class Sight
 
     private static Vector2? ClickPoint(SceneObject o)
     {
-        if (UiCamera.CentreOf(o) is not { } point || UiCamera.At(point) is not { } hit) return null;
+        if (UiCamera.CentreOf(o) is not { } point || UiCamera.At(point) is not { } hit)
+            return null;
         var isOnScreen = point.X >= 0 && point.Y >= 0 && point.X < Screen.Width && point.Y < Screen.Height;
         return isOnScreen && (IsWithin(hit, o) || hit == o.GetInParents<TouchArea>()?.Object) ? point : null;
     }
@@ -71,10 +73,12 @@ internal static partial class Sight
     /// <summary>The last name is the object's; the others are ancestors in that order, and levels between them may be left out.</summary>
     private static bool HasPath(SceneObject o, string[] names)
     {
-        if (!IsNamed(o, names[^1])) return false;
+        if (!IsNamed(o, names[^1]))
+            return false;
         var next = names.Length - 2;
         for (var above = o.Parent; above != null && next >= 0; above = above.Parent)
-            if (IsNamed(above, names[next])) next--;
+            if (IsNamed(above, names[next]))
+                next--;
         return next < 0;
     }
 
@@ -92,7 +96,8 @@ internal static partial class Sight
         {
             for (var i = 0; i < objects.Count; i++)
             {
-                if (!objects[i].ActiveInTree) continue;
+                if (!objects[i].ActiveInTree)
+                    continue;
                 all.Add(objects[i]);
                 Collect(objects[i].Children);
             }

@@ -11,7 +11,8 @@ internal sealed record StagedBattle(int MapRow, int SkinId, int BossId)
 {
     public void Start(LobbyServer? lobby)
     {
-        if (lobby == null) throw new PlaythroughException("The step \"battle\" needs --own-servers");
+        if (lobby == null)
+            throw new PlaythroughException("The step \"battle\" needs --own-servers");
         lobby.StartBattle([Model.instance().userId], MapRow, amend: order =>
         {
             if (SkinCfgMgr.instance.GetConfig(SkinId) is { } skin)

@@ -24,7 +24,10 @@ internal sealed class ControllerReader
 
     private void At(TemplateNode line, Action<TemplateNode> read)
     {
-        try { read(line); }
+        try
+        {
+            read(line);
+        }
         catch (FormatException error) when (!error.Message.StartsWith(source))
         {
             throw new FormatException($"{source}, line {line.Line}: {error.Message}");

@@ -274,7 +274,13 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
 
     private void Guard(StateCallback callback, Call call)
     {
-        try { call(callback, animator, current.Info, index); }
-        catch (Exception error) { Lifecycle.Report(error, animator); }
+        try
+        {
+            call(callback, animator, current.Info, index);
+        }
+        catch (Exception error)
+        {
+            Lifecycle.Report(error, animator);
+        }
     }
 }

@@ -97,8 +97,14 @@ internal sealed class TreeReader(BehaviourTree tree)
             var type = parameters[i].ParameterType;
             if (TemplateValue.IsList(type) != arguments[i].StartsWith('['))
                 return int.MaxValue;
-            try { TemplateValue.Read(type, arguments[i]); }
-            catch (Exception error) when (error is FormatException or OverflowException or ArgumentException) { return int.MaxValue; }
+            try
+            {
+                TemplateValue.Read(type, arguments[i]);
+            }
+            catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
+            {
+                return int.MaxValue;
+            }
             if (type == typeof(string) && !arguments[i].StartsWith('"'))
                 cost += 2;
             else if (type == typeof(float) && int.TryParse(arguments[i], out _))

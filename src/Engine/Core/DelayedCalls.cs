@@ -54,8 +54,14 @@ internal static class DelayedCalls
                     entry.Due += entry.Interval;
                 else
                     entry.Due = Clock.PreciseGameTime + 1e-5; // every frame
-                try { entry.Call(); }
-                catch (Exception error) { Lifecycle.Report(error, entry.Owner); }
+                try
+                {
+                    entry.Call();
+                }
+                catch (Exception error)
+                {
+                    Lifecycle.Report(error, entry.Owner);
+                }
             }
         }
         Calls.RemoveAll(static call => !call.Pending);

@@ -34,7 +34,10 @@ public static class EngineLog
     {
         lock (Gate)
         {
-            try { output.WriteLine(line); }
+            try
+            {
+                output.WriteLine(line);
+            }
             catch (IOException) { } // it goes to a file, and the disk is full
         }
     }

@@ -60,8 +60,14 @@ internal sealed class HookList(HookLists.Membership bit, Func<Component, int> ra
             Lifecycle.Start(c);
             if (!c.IsRunning)
                 continue;
-            try { call(c); }
-            catch (Exception error) { Lifecycle.Report(error, c); }
+            try
+            {
+                call(c);
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, c);
+            }
         }
         members.RemoveRange(kept, members.Count - kept);
     }

@@ -141,8 +141,14 @@ public static class Host
         var systems = Systems[(int)phase];
         for (var i = 0; i < systems.Count; i++)
         {
-            try { systems[i](); }
-            catch (Exception error) { EngineLog.Exception(error, $"{phase} of frame {Clock.FrameNumber}"); }
+            try
+            {
+                systems[i]();
+            }
+            catch (Exception error)
+            {
+                EngineLog.Exception(error, $"{phase} of frame {Clock.FrameNumber}");
+            }
         }
     }
 
@@ -180,8 +186,14 @@ public static class Host
         {
             if (!c.Kind.HasApplicationHooks || !c.IsCreated)
                 continue;
-            try { call(c); }
-            catch (Exception error) { Lifecycle.Report(error, c); }
+            try
+            {
+                call(c);
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, c);
+            }
         }
     }
 }

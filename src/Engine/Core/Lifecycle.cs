@@ -37,8 +37,14 @@ internal static class Lifecycle
         if (c.IsCreated || c.IsDestroyed || !c.Object.ActiveInTree)
             return;
         c.IsCreated = true;
-        try { c.WhenCreated(); }
-        catch (Exception error) { Report(error, c); }
+        try
+        {
+            c.WhenCreated();
+        }
+        catch (Exception error)
+        {
+            Report(error, c);
+        }
     }
 
     /// <summary>Enables or disables a component to match its own flag and its object's.</summary>
@@ -61,7 +67,10 @@ internal static class Lifecycle
             else
                 c.WhenDisabled();
         }
-        catch (Exception error) { Report(error, c); }
+        catch (Exception error)
+        {
+            Report(error, c);
+        }
     }
 
     /// <summary>Starts the components enabled since the last frame, including those that their start hooks add.</summary>
@@ -80,8 +89,14 @@ internal static class Lifecycle
         if (c.IsStarted)
             return;
         c.IsStarted = true;
-        try { c.WhenStarted(); }
-        catch (Exception error) { Report(error, c); }
+        try
+        {
+            c.WhenStarted();
+        }
+        catch (Exception error)
+        {
+            Report(error, c);
+        }
     }
 
     public static void Destroy(Component c)
@@ -91,15 +106,27 @@ internal static class Lifecycle
         if (c.IsRunning)
         {
             c.IsRunning = false;
-            try { c.WhenDisabled(); }
-            catch (Exception error) { Report(error, c); }
+            try
+            {
+                c.WhenDisabled();
+            }
+            catch (Exception error)
+            {
+                Report(error, c);
+            }
         }
         EndWork(c);
         if (c.IsCreated && !c.IsDestroyed)
         {
             c.IsCreated = false; // The hook may destroy the whole object, and must not be called again for that.
-            try { c.WhenDestroyed(); }
-            catch (Exception error) { Report(error, c); }
+            try
+            {
+                c.WhenDestroyed();
+            }
+            catch (Exception error)
+            {
+                Report(error, c);
+            }
         }
         c.IsDestroyed = true;
         EndWork(c); // The hook may have started routines or delayed calls.

@@ -26,8 +26,14 @@ public static class MainThread
         // Work that arrives meanwhile waits a frame, so that a busy worker cannot stall this one.
         for (var left = Work.Count; left > 0 && Work.TryDequeue(out var action); left--)
         {
-            try { action(); }
-            catch (Exception error) { EngineLog.Exception(error, "Posted work"); }
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                EngineLog.Exception(error, "Posted work");
+            }
         }
     }
 }

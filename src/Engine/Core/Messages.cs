@@ -17,8 +17,14 @@ internal static class Messages
             var c = components[i];
             if (c.IsDestroyed || Find(c.GetType(), method) is not { } receiver)
                 continue;
-            try { receiver.Call(c, argument); }
-            catch (Exception error) { Lifecycle.Report(error, c); }
+            try
+            {
+                receiver.Call(c, argument);
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, c);
+            }
         }
     }
 

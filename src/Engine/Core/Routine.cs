@@ -139,8 +139,14 @@ public sealed class Routine : IOperation
         IsDone = true;
         while (bodies.TryPop(out var body))
         {
-            try { (body as IDisposable)?.Dispose(); }
-            catch (Exception error) { EngineLog.Exception(error, owner); }
+            try
+            {
+                (body as IDisposable)?.Dispose();
+            }
+            catch (Exception error)
+            {
+                EngineLog.Exception(error, owner);
+            }
         }
     }
 }

@@ -153,7 +153,8 @@ public static class Scene
     internal static void Reset()
     {
         // A destroy hook may create objects, such as a lazy singleton, which must not leak into the next world.
-        do Clear(keepSurvivors: false);
+        do
+            Clear(keepSurvivors: false);
         while (Roots.Exists(root => !root.IsDestroyed));
         Roots.Clear();
         Loaded.Clear();

@@ -49,8 +49,14 @@ public class Signal : Listeners<Action>
     {
         foreach (var call in Calls)
         {
-            try { call(); }
-            catch (Exception error) { Report(error, call); }
+            try
+            {
+                call();
+            }
+            catch (Exception error)
+            {
+                Report(error, call);
+            }
         }
     }
 }
@@ -68,8 +74,14 @@ public class Signal<T> : Listeners<Action<T>>
     {
         foreach (var call in Calls)
         {
-            try { call(a); }
-            catch (Exception error) { Report(error, call); }
+            try
+            {
+                call(a);
+            }
+            catch (Exception error)
+            {
+                Report(error, call);
+            }
         }
     }
 }
@@ -87,8 +99,14 @@ public class Signal<T1, T2> : Listeners<Action<T1, T2>>
     {
         foreach (var call in Calls)
         {
-            try { call(a, b); }
-            catch (Exception error) { Report(error, call); }
+            try
+            {
+                call(a, b);
+            }
+            catch (Exception error)
+            {
+                Report(error, call);
+            }
         }
     }
 }
@@ -106,8 +124,14 @@ public class Signal<T1, T2, T3> : Listeners<Action<T1, T2, T3>>
     {
         foreach (var call in Calls)
         {
-            try { call(a, b, c); }
-            catch (Exception error) { Report(error, call); }
+            try
+            {
+                call(a, b, c);
+            }
+            catch (Exception error)
+            {
+                Report(error, call);
+            }
         }
     }
 }
@@ -125,8 +149,14 @@ public class Signal<T1, T2, T3, T4> : Listeners<Action<T1, T2, T3, T4>>
     {
         foreach (var call in Calls)
         {
-            try { call(a, b, c, d); }
-            catch (Exception error) { Report(error, call); }
+            try
+            {
+                call(a, b, c, d);
+            }
+            catch (Exception error)
+            {
+                Report(error, call);
+            }
         }
     }
 }

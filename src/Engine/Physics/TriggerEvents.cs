@@ -76,7 +76,10 @@ internal static class TriggerEvents
                 else
                     c.WhenTriggerLeft(other);
             }
-            catch (Exception error) { Lifecycle.Report(error, c); }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, c);
+            }
         }
     }
 

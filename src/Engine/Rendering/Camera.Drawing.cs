@@ -71,16 +71,28 @@ public sealed partial class Camera
     {
         var own = (this.replacement, replacementTag);
         SetReplacement(replacement, tag);
-        try { Render(); }
-        finally { (this.replacement, replacementTag) = own; }
+        try
+        {
+            Render();
+        }
+        finally
+        {
+            (this.replacement, replacementTag) = own;
+        }
     }
 
     internal void Draw()
     {
         var outer = drawing;
         drawing = this;
-        try { DrawNow(); }
-        finally { drawing = outer; }
+        try
+        {
+            DrawNow();
+        }
+        finally
+        {
+            drawing = outer;
+        }
     }
 
     private void DrawNow()
@@ -153,8 +165,14 @@ public sealed partial class Camera
             var isLast = filters == 0 && !isPostProcessed;
             var next = isLast ? Target : RenderTexture.Rent(width, height);
             BindTarget(next, isLast);
-            try { filter.Filter(current, next); }
-            catch (Exception error) { Lifecycle.Report(error, components[i]); }
+            try
+            {
+                filter.Filter(current, next);
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, components[i]);
+            }
             BindTarget(next, isLast);
             if (current != image)
                 RenderTexture.Return(current);
@@ -248,8 +266,14 @@ public sealed partial class Camera
         {
             if (components[i] is not ICameraListener listener || !components[i].IsActiveAndEnabled)
                 continue;
-            try { call(listener, this); }
-            catch (Exception error) { Lifecycle.Report(error, components[i]); }
+            try
+            {
+                call(listener, this);
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, components[i]);
+            }
         }
     }
 }
@@ -279,8 +303,14 @@ internal static class CameraLoop
         {
             if (!camera.IsActiveAndEnabled)
                 continue;
-            try { camera.Draw(); }
-            catch (Exception error) { Lifecycle.Report(error, camera); }
+            try
+            {
+                camera.Draw();
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, camera);
+            }
         }
         RenderWorld.UpdateVisibility();
         if (Gpu.IsPresent)

@@ -70,8 +70,10 @@ public sealed class Material : PropertySet
     {
         get
         {
-            if (blend is { } own) return own;
-            if (!TryGet(DestinationBlendId, out var value, out _)) return shader.Source.Blend;
+            if (blend is { } own)
+                return own;
+            if (!TryGet(DestinationBlendId, out var value, out _))
+                return shader.Source.Blend;
             return value.X == 1 ? BlendMode.Additive : BlendMode.Alpha;
         }
         set => blend = value;

@@ -92,8 +92,14 @@ public static class Painter
             indices[i] = i;
         Lines.SetTriangles(indices);
         asLines = true;
-        try { Draw(Lines, Matrix4x4.Identity, material, 0, pass); }
-        finally { asLines = false; }
+        try
+        {
+            Draw(Lines, Matrix4x4.Identity, material, 0, pass);
+        }
+        finally
+        {
+            asLines = false;
+        }
     }
 
     public static void Clear(Color? color, bool depth = true)

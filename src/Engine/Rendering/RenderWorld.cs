@@ -132,7 +132,10 @@ internal static class RenderWorld
                 else
                     c.WhenUnseen();
             }
-            catch (Exception error) { Lifecycle.Report(error, c); }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, c);
+            }
         }
     }
 }

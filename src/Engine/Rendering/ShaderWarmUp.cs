@@ -32,7 +32,9 @@ public static class ShaderWarmUp
 
     internal static void Run(Shader shader)
     {
-        foreach (var _ in DrawShader(shader)) { }
+        foreach (var _ in DrawShader(shader))
+        {
+        }
     }
 
     private static IEnumerator Spread(IEnumerable<bool> draws)

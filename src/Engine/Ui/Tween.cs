@@ -142,8 +142,14 @@ public abstract class Tween : Component
             once.Clear();
             foreach (var call in calls)
             {
-                try { call(); }
-                catch (Exception error) { Lifecycle.Report(error, this); }
+                try
+                {
+                    call();
+                }
+                catch (Exception error)
+                {
+                    Lifecycle.Report(error, this);
+                }
             }
         }
         Finished.Raise();

@@ -71,7 +71,8 @@ public static class Device
     /// <summary>URLs come from servers and scripts, so only http and https are opened. False for any other scheme.</summary>
     public static bool OpenPage(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") return Browser(page.AbsoluteUri);
+        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+            return Browser(page.AbsoluteUri);
         EngineLog.Warn($"'{url}' is no web page");
         return false;
     }

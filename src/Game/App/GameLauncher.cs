@@ -17,7 +17,8 @@ public sealed class GameLauncher : Component
 
     private IEnumerator Run()
     {
-        if (!isRunning) Device.Orientation = ScreenOrientation.LandscapeLeft;
+        if (!isRunning)
+            Device.Orientation = ScreenOrientation.LandscapeLeft;
         UAndroid.Init();
         if (!UAndroid.HasObb())
         {

@@ -41,7 +41,8 @@ public sealed partial class GameRoot
         Report("[init]@1加载本地语言耗时：", isOver: false);
         isVersion = false;
         // After a scene change the bar is already showing.
-        if (loadPanel is { bar.Object.ActiveSelf: false }) loadPanel.StartProgress(Language.GetValue("Resource_02"));
+        if (loadPanel is { bar.Object.ActiveSelf: false })
+            loadPanel.StartProgress(Language.GetValue("Resource_02"));
         DebugLog();
         if (Platform.GetURL() == null)
         {
@@ -65,7 +66,8 @@ public sealed partial class GameRoot
         try
         {
             var answer = JObject.Parse(jsonData);
-            if ((int?)answer["permissionCode"] != StorageRequest || (int?)answer["result"] is not { } given) return;
+            if ((int?)answer["permissionCode"] != StorageRequest || (int?)answer["result"] is not { } given)
+                return;
             result = given;
         }
         catch (Exception error)
@@ -104,14 +106,16 @@ public sealed partial class GameRoot
     /// <summary>Guarded, so that a repeated permission result doesn't start the sequence twice.</summary>
     private void Begin()
     {
-        if (startUp is not { IsDone: false }) startUp = StartRoutine(gameInitProcess());
+        if (startUp is not { IsDone: false })
+            startUp = StartRoutine(gameInitProcess());
     }
 
     public IEnumerator gameInitProcess()
     {
         versionManager.Initialize();
         loadPanel?.RefreshVersion();
-        while (!isVersion) yield return null;
+        while (!isVersion)
+            yield return null;
         loadPanel?.RefreshVersion();
         Report("[init]@版本检查耗时：");
         if (!VersionManager.IsInstallationWhole())
@@ -141,7 +145,8 @@ public sealed partial class GameRoot
         loadPanel?.SetProgress(1, Language.GetValue("LoadingPrompt_02"));
         yield return WaitEndOfFrame.Instance;
 
-        if (Config.isUseSdk) SDKManager.InitLuaMsg();
+        if (Config.isUseSdk)
+            SDKManager.InitLuaMsg();
         MsgM.Init();
         loadPanel?.SetProgress(1, Language.GetValue("LoadingPrompt_05"));
         yield return WaitEndOfFrame.Instance;
@@ -175,9 +180,11 @@ public sealed partial class GameRoot
 
     private void WatchStart()
     {
-        if (startUp is not { IsDone: true } ended) return;
+        if (startUp is not { IsDone: true } ended)
+            return;
         startUp = null;
-        if (ended.Error != null) StartAgain();
+        if (ended.Error != null)
+            StartAgain();
     }
 
     /// <summary>Content that the client can't start with counts as corrupt: shows a message and reinstalls it.</summary>
@@ -194,7 +201,8 @@ public sealed partial class GameRoot
     {
         startUp?.Stop();
         startUp = null;
-        if (luaClient.IsAlive()) EngineExtends.Destroy(luaClient.Object);
+        if (luaClient.IsAlive())
+            EngineExtends.Destroy(luaClient.Object);
         luaClient = null;
         GuideM.Clear();
         popupManager.Clear();

@@ -50,36 +50,46 @@ public sealed partial class GameRoot : Singleton<GameRoot>
         loadPanel = Assets.TryFind<Template>("LoadPanel")?.Instantiate(Object).Get<LoadPanel>();
         Report("[init]创建加载面板耗时：");
         InAppWeb.Create();
-        if (!Config.isUseSdk) return;
+        if (!Config.isUseSdk)
+            return;
         SDKManager.Init();
         Report("[init]初始化sdk耗时：");
     }
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape)) OnSystemEscapeClick();
+        if (Input.WentDown(Key.Escape))
+            OnSystemEscapeClick();
         WatchStart();
     }
 
     /// <summary>The phone's back button closes the topmost window.</summary>
     public void OnSystemEscapeClick()
     {
-        if (CloseWindow()) Input.Use(Key.Escape); // or the screen below would go, too
+        if (CloseWindow())
+            Input.Use(Key.Escape); // or the screen below would go, too
         else if (GuideM.curGuiding != null)
             PopupM.ShowBoolDialog(
                 "", Language.GetValue("Popup_08"), Language.GetValue("Popup_01"), Language.GetValue("Popup_02"), Host.Quit, null);
-        else luaScriptMgr?.CallLuaFunction("close_order_ui");
+        else
+            luaScriptMgr?.CallLuaFunction("close_order_ui");
     }
 
     /// <summary>False when no window is open. Dialogs that need an answer and wait overlays stay open.</summary>
     private bool CloseWindow()
     {
-        if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered) return true;
-        if (InAppWeb.instance.OrNull()?.GoAway() == true) return true;
-        if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
-        else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
-        else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();
-        else return LoadingUI.IsMasking;
+        if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered)
+            return true;
+        if (InAppWeb.instance.OrNull()?.GoAway() == true)
+            return true;
+        if (PopupM.IsBoolDialogShowing())
+            PopupM.CloseBoolDialog();
+        else if (PopupM.IsMessageDialogShowing())
+            PopupM.CloseMessageDialog();
+        else if (PopupM.IsPriceDialogPlayAnimation())
+            PopupM.ClosePriceDialog();
+        else
+            return LoadingUI.IsMasking;
         return true;
     }
 
@@ -96,6 +106,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     {
         var now = Since.Elapsed;
         EngineLog.Info(step + (now - recordTime).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture));
-        if (isOver) recordTime = now;
+        if (isOver)
+            recordTime = now;
     }
 }

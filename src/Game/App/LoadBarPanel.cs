@@ -56,8 +56,10 @@ public sealed class LoadBarPanel : Component
         SetProgress(0, "");
         SetResume("");
         // Until the content is installed only the built-in background exists.
-        if (Asset.GetReady()) ChangePicture();
-        else loadingTexture = Assets.TryFind<Texture>("Loading");
+        if (Asset.GetReady())
+            ChangePicture();
+        else
+            loadingTexture = Assets.TryFind<Texture>("Loading");
         bg.Picture = loadingTexture;
     }
 
@@ -65,20 +67,24 @@ public sealed class LoadBarPanel : Component
     private void ChangePicture()
     {
         var path = Pictures + Rand.Range(RandomMin, RandomMax);
-        if (path == bgPath && loadingTexture.IsAlive()) return;
+        if (path == bgPath && loadingTexture.IsAlive())
+            return;
         if (Asset.Load<Texture>(path, true) is not { } picture)
         {
-            if (!loadingTexture.IsAlive()) loadingTexture = Assets.TryFind<Texture>("Loading");
+            if (!loadingTexture.IsAlive())
+                loadingTexture = Assets.TryFind<Texture>("Loading");
             return;
         }
         var old = bgPath;
         bgPath = path;
         loadingTexture = picture;
-        if (old != "" && old != path) Asset.Unload(old, true);
+        if (old != "" && old != path)
+            Asset.Unload(old, true);
     }
 
     protected override void EachFrame()
     {
-        if (m_Owner.IsAlive() && m_Owner.Progress * 0.01f is < 1 and var part) SetProgress(part, "");
+        if (m_Owner.IsAlive() && m_Owner.Progress * 0.01f is < 1 and var part)
+            SetProgress(part, "");
     }
 }

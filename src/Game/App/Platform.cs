@@ -19,7 +19,8 @@ public static class Platform
     {
         try
         {
-            if (bmUrl != null) return bmUrl;
+            if (bmUrl != null)
+                return bmUrl;
             var settings = Assets.TryFind<TextAsset>("Urls") ?? throw new FileNotFoundException("There are no built-in URL settings.");
             return bmUrl = JsonConvert.DeserializeObject<BMUrls>(settings.Text);
         }
@@ -47,7 +48,8 @@ public static class Platform
             case DeviceSystem.MacOS: return BuildPlatform.OSX;
             case DeviceSystem.Windows: return BuildPlatform.Windows;
         }
-        if (!warned) Log.Write(LogLevel.WARN, "Platform {0} is not supported by BundleManager.", Device.System);
+        if (!warned)
+            Log.Write(LogLevel.WARN, "Platform {0} is not supported by BundleManager.", Device.System);
         warned = true;
         return BuildPlatform.Windows;
     }

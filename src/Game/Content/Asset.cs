@@ -15,7 +15,8 @@ public static partial class Asset
 
     public static void Initialize()
     {
-        if (!ready) AssetManager.Create();
+        if (!ready)
+            AssetManager.Create();
     }
 
     public static void Destroy() => AssetManager.Destroy();
@@ -25,7 +26,8 @@ public static partial class Asset
     public static T? Load<T>(string? path) where T : EngineObject
     {
         path = Check(path);
-        if (Source != null) return Source(path, typeof(T)) as T;
+        if (Source != null)
+            return Source(path, typeof(T)) as T;
         Initialize();
         return AssetManager.Load<T>(path, false);
     }
@@ -46,7 +48,8 @@ public static partial class Asset
     public static T? Load<T>(string? path, string assetName) where T : EngineObject
     {
         path = Check(path);
-        if (Source != null) return Source(path, typeof(T)) as T;
+        if (Source != null)
+            return Source(path, typeof(T)) as T;
         Initialize();
         return AssetManager.Load<T>(path, assetName, false);
     }
@@ -65,19 +68,23 @@ public static partial class Asset
     /// </summary>
     public static T? Instantiate<T>(string? path, bool dontDestroy = false) where T : EngineObject
     {
-        if (Load<Template>(path) is not { } template) return null;
+        if (Load<Template>(path) is not { } template)
+            return null;
         var copy = template.Instantiate();
-        if (dontDestroy) Keep(path!, copy);
+        if (dontDestroy)
+            Keep(path!, copy);
         return copy as T ?? copy.Get<T>();
     }
 
     /// <summary>Instantiates a template under a parent, with the template's own name and local transform.</summary>
     public static SceneObject? Instantiate(string? path, SceneObject? parent, bool dontDestroy = false)
     {
-        if (Load<Template>(path) is not { } template) return null;
+        if (Load<Template>(path) is not { } template)
+            return null;
         var copy = parent is { ActiveInTree: false } ? MakeOutside(template, parent) : template.Instantiate(parent);
         copy.Name = copy.Name.Replace("(Clone)", "");
-        if (dontDestroy) Keep(path!, copy);
+        if (dontDestroy)
+            Keep(path!, copy);
         return copy;
     }
 
@@ -118,7 +125,8 @@ public static partial class Asset
 
     private static string Check(string? path)
     {
-        if (string.IsNullOrEmpty(path)) Log.Write(LogLevel.ERROR, "============ load path is null =============");
+        if (string.IsNullOrEmpty(path))
+            Log.Write(LogLevel.ERROR, "============ load path is null =============");
         return path ?? "";
     }
 }

@@ -7,7 +7,8 @@ public static class AssetLoader
     public static exParticleFX? LoadParticleFX(string id)
     {
         var copy = Asset.Instantiate<SceneObject>(particleFXPath + id, false);
-        if (copy?.Get<exParticleFX>() is { } effect) return effect;
+        if (copy?.Get<exParticleFX>() is { } effect)
+            return effect;
         SceneObject.Destroy(copy);
         Log.Write(LogLevel.ERROR, "Load ParticleFx ID {0} is Null!", id);
         return null;

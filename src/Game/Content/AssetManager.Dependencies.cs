@@ -11,21 +11,26 @@ public sealed partial class AssetManager
 
     public static void LoadDependencies(string bundleName)
     {
-        if (!HasManifest()) return;
+        if (!HasManifest())
+            return;
         var name = bundleName.ToLowerInvariant();
         try
         {
             var needs = m_AssetBundleManifest!.AllDependencies(name).ToArray();
-            if (needs.Length == 0) return;
+            if (needs.Length == 0)
+                return;
             for (var i = 0; i < needs.Length; i++)
             {
-                if (needs[i] != "") needs[i] = RemapVariantName(needs[i]);
-                else Log.Write(LogLevel.WARN, "Assets bundle {0} dependency is empty!", bundleName);
+                if (needs[i] != "")
+                    needs[i] = RemapVariantName(needs[i]);
+                else
+                    Log.Write(LogLevel.WARN, "Assets bundle {0} dependency is empty!", bundleName);
             }
             m_Dependencies[name] = needs;
             foreach (var need in needs)
             {
-                if (need == "") continue;
+                if (need == "")
+                    continue;
                 LoadAssetBundleInternal(need, false);
                 // Atlases and fonts are loaded up front, not piecemeal while a page is drawn.
                 if (need.Contains("assets/art/atlas/") || need.Contains("assets/art/fontsprefab/"))
@@ -35,20 +40,24 @@ public sealed partial class AssetManager
         catch (Exception error)
         {
             Log.Write(LogLevel.ERROR, error);
-            foreach (var need in m_Dependencies.GetValueOrDefault(name, [])) Log.Write(LogLevel.ERROR, need);
+            foreach (var need in m_Dependencies.GetValueOrDefault(name, []))
+                Log.Write(LogLevel.ERROR, need);
         }
     }
 
     public static string RemapVariantName(string bundleName)
     {
-        if (m_AssetBundleManifest.OrNull() is not { } manifest) return "";
+        if (m_AssetBundleManifest.OrNull() is not { } manifest)
+            return "";
         var wanted = bundleName.Split('.')[0];
         var (best, bestRank) = (bundleName, int.MaxValue);
         foreach (var variant in manifest.BundlesWithVariants)
         {
-            if (variant.Split('.') is not [var name, var kind, ..] || name != wanted) continue;
+            if (variant.Split('.') is not [var name, var kind, ..] || name != wanted)
+                continue;
             var rank = Array.IndexOf(ActiveVariants, kind);
-            if (rank < 0) rank = Inactive;
+            if (rank < 0)
+                rank = Inactive;
             if (rank < bestRank)
             {
                 best = variant;
@@ -64,14 +73,16 @@ public sealed partial class AssetManager
     public static void UnloadAssetBundle(string bundleName)
     {
         var name = RemapVariantName(bundleName.ToLowerInvariant());
-        if (name == "" || GetLoadedAssetBundle(name) is { dontDestroy: true }) return;
+        if (name == "" || GetLoadedAssetBundle(name) is { dontDestroy: true })
+            return;
         UnloadAssetBundleInternal(name);
         UnloadDependencies(name);
     }
 
     public static void UnloadAssetBundleInternal(string bundleName)
     {
-        if (GetLoadedAssetBundle(bundleName) is not { dontDestroy: false } loaded || --loaded.m_ReferencedCount > 0) return;
+        if (GetLoadedAssetBundle(bundleName) is not { dontDestroy: false } loaded || --loaded.m_ReferencedCount > 0)
+            return;
         loaded.OnUnload(false);
         m_LoadedAssetBundles.Remove(bundleName);
     }
@@ -81,15 +92,18 @@ public sealed partial class AssetManager
     /// </summary>
     public static void UnloadDependencies(string bundleName)
     {
-        if (!m_Dependencies.Remove(bundleName, out var needs)) return;
-        foreach (var need in needs) UnloadAssetBundleInternal(need);
+        if (!m_Dependencies.Remove(bundleName, out var needs))
+            return;
+        foreach (var need in needs)
+            UnloadAssetBundleInternal(need);
     }
 
     public static void UnloadAllAssetBundles(bool skipDontDestroy)
     {
         foreach (var name in m_LoadedAssetBundles.Keys.ToArray())
         {
-            if (!m_LoadedAssetBundles.TryGetValue(name, out var loaded) || skipDontDestroy && loaded.dontDestroy) continue;
+            if (!m_LoadedAssetBundles.TryGetValue(name, out var loaded) || skipDontDestroy && loaded.dontDestroy)
+                continue;
             loaded.OnUnload(true);
             m_LoadedAssetBundles.Remove(name);
             Pinned.Remove(name);
@@ -100,16 +114,21 @@ public sealed partial class AssetManager
     public static void DontDestroyAssetbundle(string bundleName, bool dontDestroy, bool isManifest)
     {
         var name = Known(bundleName, isManifest);
-        if (!dontDestroy) Pinned.Remove(name);
-        else if (m_LoadedAssetBundles.ContainsKey(name)) Pinned.Add(name);
+        if (!dontDestroy)
+            Pinned.Remove(name);
+        else if (m_LoadedAssetBundles.ContainsKey(name))
+            Pinned.Add(name);
         RefreshPin(name);
-        foreach (var need in m_Dependencies.GetValueOrDefault(name, [])) RefreshPin(need);
+        foreach (var need in m_Dependencies.GetValueOrDefault(name, []))
+            RefreshPin(need);
     }
 
     private static void RefreshPin(string name)
     {
-        if (GetLoadedAssetBundle(name) is not { } loaded) return;
+        if (GetLoadedAssetBundle(name) is not { } loaded)
+            return;
         loaded.dontDestroy = Pinned.Contains(name);
-        foreach (var holder in Pinned) loaded.dontDestroy |= m_Dependencies.GetValueOrDefault(holder, []).Contains(name);
+        foreach (var holder in Pinned)
+            loaded.dontDestroy |= m_Dependencies.GetValueOrDefault(holder, []).Contains(name);
     }
 }

@@ -65,17 +65,20 @@ public sealed partial class AssetManager : Component
     /// <summary>Rereads the manifest after the content on disk has changed. Pinned bundles stay as they are.</summary>
     internal static void Refresh()
     {
-        if (!IsCreated) return;
+        if (!IsCreated)
+            return;
         UnloadAllAssetBundles(true);
         var name = Platform.GetPlatformName();
         DontDestroyAssetbundle(name, false, true);
-        if (m_LoadedAssetBundles.Remove(name, out var manifest)) manifest.OnUnload(true);
+        if (m_LoadedAssetBundles.Remove(name, out var manifest))
+            manifest.OnUnload(true);
         ReadIndex();
     }
 
     public static void Destroy()
     {
-        if (!IsCreated) return;
+        if (!IsCreated)
+            return;
         UnloadAllAssetBundles(false);
         SceneObject.DestroyNow(go);
         Forget();
@@ -95,7 +98,8 @@ public sealed partial class AssetManager : Component
     public static T? Load<T>(string path, bool isManifest) where T : EngineObject
     {
         var dot = path.IndexOf('.');
-        if (dot >= 0) path = path[..dot];
+        if (dot >= 0)
+            path = path[..dot];
         return m_AssetNames?.assetNames.GetValueOrDefault(path) is { } name ? Load<T>(name.bundleName, name.assetName, isManifest) : null;
     }
 
@@ -107,10 +111,13 @@ public sealed partial class AssetManager : Component
 
     public static void LoadAssetBundle(string bundleName, bool isLoadingAssetBundleManifest)
     {
-        if (!isLoadingAssetBundleManifest && !HasManifest()) return;
-        if (LoadAssetBundleInternal(bundleName, isLoadingAssetBundleManifest) || isLoadingAssetBundleManifest) return;
+        if (!isLoadingAssetBundleManifest && !HasManifest())
+            return;
+        if (LoadAssetBundleInternal(bundleName, isLoadingAssetBundleManifest) || isLoadingAssetBundleManifest)
+            return;
         // A bundle that failed to load holds no references to dependencies.
-        if (IsAssetBundleDownloaded(bundleName)) LoadDependencies(bundleName);
+        if (IsAssetBundleDownloaded(bundleName))
+            LoadDependencies(bundleName);
     }
 
     /// <summary>True when the bundle was already loaded and only gained a reference.</summary>
@@ -125,10 +132,13 @@ public sealed partial class AssetManager : Component
         try
         {
             var file = Platform.GetDownloadPersistentDataPath("") + name;
-            if (!File.Exists(file)) file = Platform.GetDownloadPath("") + name;
+            if (!File.Exists(file))
+                file = Platform.GetDownloadPath("") + name;
             XXTEA.DecryptFile(File.Exists(file) ? file : "Android/" + name, AppConst.ENCRYPTKEY, out var bytes, true);
-            if (bytes != null && Bundle.Load(name, bytes) is { } bundle) m_LoadedAssetBundles.Add(name, new(bundle));
-            else Log.Write(LogLevel.ERROR, "Decrypt or Load AssetBundle: {0} Failed!", file);
+            if (bytes != null && Bundle.Load(name, bytes) is { } bundle)
+                m_LoadedAssetBundles.Add(name, new(bundle));
+            else
+                Log.Write(LogLevel.ERROR, "Decrypt or Load AssetBundle: {0} Failed!", file);
         }
         catch (Exception error)
         {
@@ -151,7 +161,8 @@ public sealed partial class AssetManager : Component
     /// <summary>Templates refer to textures, materials and other templates by path; this reloads those that were unloaded.</summary>
     private static bool LoadMentioned(string path)
     {
-        if (m_AssetNames?.assetNames.GetValueOrDefault(path) is not { } name || IsAssetBundleDownloaded(name.bundleName)) return false;
+        if (m_AssetNames?.assetNames.GetValueOrDefault(path) is not { } name || IsAssetBundleDownloaded(name.bundleName))
+            return false;
         LoadAssetBundle(name.bundleName, false);
         return IsAssetBundleDownloaded(name.bundleName);
     }
@@ -160,7 +171,8 @@ public sealed partial class AssetManager : Component
 
     private static bool HasManifest()
     {
-        if (m_AssetBundleManifest.IsAlive()) return true;
+        if (m_AssetBundleManifest.IsAlive())
+            return true;
         Log.Write(LogLevel.INFO, "Please initialize AssetBundleManifest by calling AssetBundleManager.Initialize()");
         return false;
     }
@@ -169,7 +181,8 @@ public sealed partial class AssetManager : Component
 
     protected override void EachFrame()
     {
-        foreach (var name in pendingUnloadList) StartRoutine(UnloadLater(name));
+        foreach (var name in pendingUnloadList)
+            StartRoutine(UnloadLater(name));
         pendingUnloadList.Clear();
     }
 

@@ -13,8 +13,10 @@ public sealed class ConfigInfo
     {
         foreach (var line in content.Split('\r', '\n'))
         {
-            if (line.AsSpan().Trim() is "" or ['#', ..]) continue;
-            if (line.Split('=', StringSplitOptions.TrimEntries) is [{ Length: > 0 } key, var value]) Add(key, value);
+            if (line.AsSpan().Trim() is "" or ['#', ..])
+                continue;
+            if (line.Split('=', StringSplitOptions.TrimEntries) is [{ Length: > 0 } key, var value])
+                Add(key, value);
         }
     }
 

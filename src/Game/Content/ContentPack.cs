@@ -21,7 +21,9 @@ public static class ContentPack
     {
         var file = Path.Combine(folder, PackLayout.BuiltIn);
         byte[]? bytes = null;
-        if (File.Exists(file)) XXTEA.DecryptFile(file, AppConst.ENCRYPTKEY, out bytes, useBuffer: false);
-        if (bytes == null || Bundle.Load(PackLayout.BuiltIn, bytes) == null) EngineLog.Error($"There is no content in '{folder}'");
+        if (File.Exists(file))
+            XXTEA.DecryptFile(file, AppConst.ENCRYPTKEY, out bytes, useBuffer: false);
+        if (bytes == null || Bundle.Load(PackLayout.BuiltIn, bytes) == null)
+            EngineLog.Error($"There is no content in '{folder}'");
     }
 }

@@ -54,8 +54,10 @@ public sealed class DownloadManager : Component
 
     private T Start<T>(T request) where T : WWWRequest
     {
-        if (ConfigLoaded) AddtoDownloadList(request);
-        else if (!isInBeforeInitList(request.url)) requestedBeforeInit.Add(request);
+        if (ConfigLoaded)
+            AddtoDownloadList(request);
+        else if (!isInBeforeInitList(request.url))
+            requestedBeforeInit.Add(request);
         return request;
     }
 
@@ -91,14 +93,16 @@ public sealed class DownloadManager : Component
 
     protected override void EachFrame()
     {
-        if (!ConfigLoaded) return;
+        if (!ConfigLoaded)
+            return;
         newFinisheds.Clear();
         newFaileds.Clear();
         foreach (var (url, request) in processingRequest)
         {
             if (request.GetError() is not { Length: > 0 } error)
             {
-                if (request.isDone) newFinisheds.Add(url);
+                if (request.isDone)
+                    newFinisheds.Add(url);
                 continue;
             }
             if (request.triedTimes - 1 < downloadRetryTime)
@@ -111,13 +115,15 @@ public sealed class DownloadManager : Component
         }
         foreach (var url in newFinisheds)
         {
-            if (!processingRequest.Remove(url, out var request)) continue;
+            if (!processingRequest.Remove(url, out var request))
+                continue;
             succeedRequest[url] = request;
             request.callback?.Invoke(request);
         }
         foreach (var url in newFaileds)
         {
-            if (!processingRequest.Remove(url, out var request)) continue;
+            if (!processingRequest.Remove(url, out var request))
+                continue;
             failedRequest.TryAdd(url, request);
             request.callback?.Invoke(request);
         }
@@ -139,16 +145,20 @@ public sealed class DownloadManager : Component
         }
         url = formatUrl(url);
         waitingRequests.RemoveAll(request => request.url == url);
-        if (processingRequest.Remove(url, out var running)) running.Pure();
+        if (processingRequest.Remove(url, out var running))
+            running.Pure();
     }
 
     public void DisposeWWW(string url)
     {
         StopDownload(url);
-        if (!ConfigLoaded) return;
+        if (!ConfigLoaded)
+            return;
         url = formatUrl(url);
-        if (succeedRequest.Remove(url, out var finished)) finished.Pure();
-        if (failedRequest.Remove(url, out var failed)) failed.Pure();
+        if (succeedRequest.Remove(url, out var finished))
+            finished.Pure();
+        if (failedRequest.Remove(url, out var failed))
+            failed.Pure();
     }
 
     /// <summary>Finished and failed requests are kept.</summary>
@@ -156,7 +166,8 @@ public sealed class DownloadManager : Component
     {
         requestedBeforeInit.Clear();
         waitingRequests.Clear();
-        foreach (var request in processingRequest.Values) request.Pure();
+        foreach (var request in processingRequest.Values)
+            request.Pure();
         processingRequest.Clear();
     }
 
@@ -169,7 +180,8 @@ public sealed class DownloadManager : Component
 
     protected override void WhenQuitting()
     {
-        foreach (var request in succeedRequest.Values) request.Pure();
+        foreach (var request in succeedRequest.Values)
+            request.Pure();
     }
 
     protected override void WhenDestroyed() => StopAll();

@@ -30,7 +30,8 @@ public static class FileList
                 return false;
             var files =
                 lines.Select(line => (Hash: line[..HashLength], File: new FileInfo($"{dataFolder}/{line[(HashLength + 1)..]}"))).ToArray();
-            if (!files.AsParallel().All(listed => listed.File.Exists && HashOf(listed.File) == listed.Hash)) return false;
+            if (!files.AsParallel().All(listed => listed.File.Exists && HashOf(listed.File) == listed.Hash))
+                return false;
 
             // Whole folders of scripts are run, so a patch that only adds and replaces files would leave a removed one alive.
             var scripts = new DirectoryInfo($"{dataFolder}/Android").EnumerateFiles("*.lua", SearchOption.AllDirectories);

@@ -18,7 +18,8 @@ public class ResourceCache : IDisposable
     {
         resourceName = inName;
         initialCacheSize = inInitialCacheSize;
-        if (initialCacheSize > 0) CreateResources(initialCacheSize);
+        if (initialCacheSize > 0)
+            CreateResources(initialCacheSize);
     }
 
     public ResourceCache(Template? template, int inInitialCacheSize)
@@ -26,7 +27,8 @@ public class ResourceCache : IDisposable
         this.template = template;
         resourceName = "";
         initialCacheSize = inInitialCacheSize;
-        if (initialCacheSize > 0) CreateResources(initialCacheSize);
+        if (initialCacheSize > 0)
+            CreateResources(initialCacheSize);
     }
 
     /// <summary>Null when there is no such template.</summary>
@@ -34,8 +36,10 @@ public class ResourceCache : IDisposable
     {
         // A scene change may have destroyed pooled instances.
         freeObjects.RemoveAll(static copy => !copy.IsAlive());
-        if (freeObjects.Count == 0) CreateResources(Math.Max(1, initialCacheSize));
-        if (freeObjects.Count == 0) return null;
+        if (freeObjects.Count == 0)
+            CreateResources(Math.Max(1, initialCacheSize));
+        if (freeObjects.Count == 0)
+            return null;
         var copy = freeObjects[0];
         freeObjects.RemoveAt(0);
         return copy;
@@ -43,15 +47,18 @@ public class ResourceCache : IDisposable
 
     public void Return(SceneObject? inObject)
     {
-        if (!inObject.IsAlive() || freeObjects.Contains(inObject)) return;
+        if (!inObject.IsAlive() || freeObjects.Contains(inObject))
+            return;
         Utils.ResetTransformation(inObject);
         freeObjects.Add(inObject);
     }
 
     public void CreateResources(int inNumberOfItems)
     {
-        if (!template.IsAlive()) template = resourceName == "" ? null : Asset.Load<Template>(resourceName);
-        if (template == null) return;
+        if (!template.IsAlive())
+            template = resourceName == "" ? null : Asset.Load<Template>(resourceName);
+        if (template == null)
+            return;
         for (var i = 0; i < inNumberOfItems; i++)
         {
             var copy = template.Instantiate();

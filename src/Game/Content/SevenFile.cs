@@ -44,10 +44,12 @@ public static class SevenFile
         using var from = File.OpenRead(srcFile);
         var properties = GetLzmaProperties(from, out var size);
         using var to = File.Create(dstFile);
-        if (size == 0) return;
+        if (size == 0)
+            return;
         using var coder = LzmaStream.Create(properties, from, from.Length - from.Position, size, leaveOpen: true);
         coder.CopyTo(to);
-        if (to.Length != size) throw new EndOfStreamException($"'{srcFile}' holds {to.Length} bytes of {size}.");
+        if (to.Length != size)
+            throw new EndOfStreamException($"'{srcFile}' holds {to.Length} bytes of {size}.");
     });
 
     /// <summary>Packs the files that lie directly in the folders, then the single files, each under the path it is given by.</summary>
@@ -68,7 +70,8 @@ public static class SevenFile
                 from.CopyTo(to.BaseStream, 4096);
             }
         }
-        if (!Compress(package, dstFile)) throw new IOException($"'{dstFile}' can't be written.");
+        if (!Compress(package, dstFile))
+            throw new IOException($"'{dstFile}' can't be written.");
         File.Delete(package);
     });
 
@@ -97,7 +100,8 @@ public static class SevenFile
         for (int count; length > 0; length -= count)
         {
             count = from.Read(piece, 0, Math.Min(length, piece.Length));
-            if (count == 0) throw new EndOfStreamException("The package ends inside a file.");
+            if (count == 0)
+                throw new EndOfStreamException("The package ends inside a file.");
             to.Write(piece, 0, count);
         }
     }

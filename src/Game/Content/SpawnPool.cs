@@ -11,7 +11,8 @@ public sealed class SpawnPool : Component
 
     public static SpawnPool Of(string name)
     {
-        if (!Pools.TryGetValue(name, out var pool) || !pool.IsAlive()) Pools[name] = pool = new SceneObject(name).Add<SpawnPool>();
+        if (!Pools.TryGetValue(name, out var pool) || !pool.IsAlive())
+            Pools[name] = pool = new SceneObject(name).Add<SpawnPool>();
         return pool;
     }
 
@@ -19,8 +20,11 @@ public sealed class SpawnPool : Component
     {
         SceneObject? copy = null;
         if (free.TryGetValue(template, out var waiting))
-            while (waiting.TryPop(out copy) && !copy.IsAlive()) { }
-        if (!copy.IsAlive()) copy = template.Instantiate(Object);
+            while (waiting.TryPop(out copy) && !copy.IsAlive())
+            {
+            }
+        if (!copy.IsAlive())
+            copy = template.Instantiate(Object);
         used[copy] = (template, ++uses);
         copy.SetPose(position ?? copy.Position, rotation ?? copy.Rotation);
         copy.SetActive(true);
@@ -30,19 +34,23 @@ public sealed class SpawnPool : Component
     /// <summary>Ignores an instance that is not spawned.</summary>
     public void Despawn(SceneObject copy)
     {
-        if (!used.Remove(copy, out var made) || !copy.IsAlive()) return;
+        if (!used.Remove(copy, out var made) || !copy.IsAlive())
+            return;
         copy.SetActive(false);
-        if (!free.TryGetValue(made.Template, out var waiting)) free[made.Template] = waiting = new();
+        if (!free.TryGetValue(made.Template, out var waiting))
+            free[made.Template] = waiting = new();
         waiting.Push(copy);
     }
 
     /// <summary>An instance that was despawned and spawned again meanwhile is left alone.</summary>
     public void Despawn(SceneObject copy, float seconds)
     {
-        if (!used.TryGetValue(copy, out var made)) return;
+        if (!used.TryGetValue(copy, out var made))
+            return;
         CallLater(seconds, () =>
         {
-            if (used.GetValueOrDefault(copy).Use == made.Use) Despawn(copy);
+            if (used.GetValueOrDefault(copy).Use == made.Use)
+                Despawn(copy);
         });
     }
 }
@@ -59,11 +67,13 @@ public static class Spawner
 
     public static void Despawn(SceneObject? instance, string poolName)
     {
-        if (instance.IsAlive()) GetPool(poolName).Despawn(instance);
+        if (instance.IsAlive())
+            GetPool(poolName).Despawn(instance);
     }
 
     public static void Despawn(SceneObject? instance, float seconds, string poolName)
     {
-        if (instance.IsAlive()) GetPool(poolName).Despawn(instance, seconds);
+        if (instance.IsAlive())
+            GetPool(poolName).Despawn(instance, seconds);
     }
 }

@@ -64,7 +64,8 @@ public sealed partial class VersionManager
             Unzip();
             return;
         }
-        foreach (var (url, file) in mDownloadFiles) Asset.StartFileDownload(url, file);
+        foreach (var (url, file) in mDownloadFiles)
+            Asset.StartFileDownload(url, file);
     }
 
     /// <summary>Names come from the server; none may escape the download folder.</summary>
@@ -72,7 +73,8 @@ public sealed partial class VersionManager
 
     protected override void EachFrame()
     {
-        if (!allDownloaded && curDownloadFile < mDownloadFiles.Count) UpdateAsset();
+        if (!allDownloaded && curDownloadFile < mDownloadFiles.Count)
+            UpdateAsset();
     }
 
     private void UpdateAsset()
@@ -101,16 +103,20 @@ public sealed partial class VersionManager
             curDownloadFile++;
         }
         mDownloadedBytes = Asset.GetDownloadedByteNum(url);
-        if (mAllDownloadBytes == 0) mAllDownloadBytes = 1;
+        if (mAllDownloadBytes == 0)
+            mAllDownloadBytes = 1;
         var done = (float)Math.Min(mDownloadedBytes / mAllDownloadBytes, 1);
         onVersionFinished?.Invoke(VersionStatus.Update, new() { mDownloadPercent = done });
-        if (curDownloadFile < mDownloadFiles.Count) return;
+        if (curDownloadFile < mDownloadFiles.Count)
+            return;
 
         allDownloaded = true;
         EngineLog.Info("=========================== allDownloaded ===================================");
         updateSuccess = mFailedFiles.Count == 0;
-        if (updateSuccess) StartRoutine(UnzipProcess());
-        else OnVersionFinished(VersionStatus.Failed_Download, Language.GetValue(HasSpace ? "Hotfix_Error_01" : "Hotfix_Error_03"));
+        if (updateSuccess)
+            StartRoutine(UnzipProcess());
+        else
+            OnVersionFinished(VersionStatus.Failed_Download, Language.GetValue(HasSpace ? "Hotfix_Error_01" : "Hotfix_Error_03"));
     }
 
     /// <summary>Whether a failure may have another reason than a full disk.</summary>
@@ -129,8 +135,10 @@ public sealed partial class VersionManager
     {
         try
         {
-            foreach (var file in patchFiles) CheckTargets(file);
-            foreach (var file in patchFiles) ZipFile.ExtractToDirectory(file, dataPath, overwriteFiles: true);
+            foreach (var file in patchFiles)
+                CheckTargets(file);
+            foreach (var file in patchFiles)
+                ZipFile.ExtractToDirectory(file, dataPath, overwriteFiles: true);
         }
         catch (Exception error)
         {

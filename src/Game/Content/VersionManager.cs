@@ -72,14 +72,16 @@ public sealed partial class VersionManager : Component
 
     private void OnGetVersionTimeout()
     {
-        if (!awaitsReply) return;
+        if (!awaitsReply)
+            return;
         awaitsReply = false;
         OnVersionFinished(VersionStatus.Failed_Version_Timeout, Language.GetValue("Hotfix_Error_05"));
     }
 
     private void OnVersionHandler(JObject? reply)
     {
-        if (!awaitsReply) return;
+        if (!awaitsReply)
+            return;
         awaitsReply = false;
         if (reply?["err_code"] is { Type: not JTokenType.Null } code)
         {
@@ -102,8 +104,10 @@ public sealed partial class VersionManager : Component
         }
         lastedVersionOnServer = newest;
         SDKManager.CurrentChannelId = newest.channel;
-        if (Platform.GetBuild() >= newest.build) StartRoutine(Process());
-        else SendToStore(newest.url);
+        if (Platform.GetBuild() >= newest.build)
+            StartRoutine(Process());
+        else
+            SendToStore(newest.url);
     }
 
     private void SendToStore(string url)
@@ -176,7 +180,8 @@ public sealed partial class VersionManager : Component
         curVersionOnClient = null;
         ClearUpdateFolder();
         FileUtilEx.DeleteFile(dataPath + UAndroid.GetObbName());
-        if (!UAndroid.HasUnzipObbFile(dataPath)) UAndroid.UnzipObbFile(dataPath);
+        if (!UAndroid.HasUnzipObbFile(dataPath))
+            UAndroid.UnzipObbFile(dataPath);
         FileList.ForgetChecksums();
         while (!UAndroid.GetObbUnzipFailed() && !UAndroid.HasUnzipObbFile(dataPath))
         {
@@ -191,10 +196,14 @@ public sealed partial class VersionManager : Component
     {
         var isFirst = curVersionOnClient == null;
         var local = curVersionOnClient?.patch_version ?? baseVersion.ToString();
-        if (local == "" || int.Parse(local) >= int.Parse(lastedVersionOnServer!.patch_version)) OnVersionFinished(VersionStatus.Success);
-        else if (newestPatchVersionInfo.GetZip(local) is { } zip) StartDownload(zip);
-        else if (isFirst) OnVersionFinished(VersionStatus.Success);
-        else OnVersionFinished(VersionStatus.Failed_PathInfoNotFound, string.Format(Language.GetValue("Hotfix_Error_04"), local));
+        if (local == "" || int.Parse(local) >= int.Parse(lastedVersionOnServer!.patch_version))
+            OnVersionFinished(VersionStatus.Success);
+        else if (newestPatchVersionInfo.GetZip(local) is { } zip)
+            StartDownload(zip);
+        else if (isFirst)
+            OnVersionFinished(VersionStatus.Success);
+        else
+            OnVersionFinished(VersionStatus.Failed_PathInfoNotFound, string.Format(Language.GetValue("Hotfix_Error_04"), local));
     }
 
     private void OnVersionFinished(VersionStatus vs, string resume = "")
@@ -254,7 +263,8 @@ public sealed partial class VersionManager : Component
     /// <summary>The record that came with the program's own content.</summary>
     public static string GetStreamingAssetsVersion()
     {
-        if (Device.System == DeviceSystem.IOS) return File.ReadAllText(Device.DataPath + "/Raw/IOS/version.txt");
+        if (Device.System == DeviceSystem.IOS)
+            return File.ReadAllText(Device.DataPath + "/Raw/IOS/version.txt");
         const string path = "Android/version.txt";
         var bytes = UAndroid.HasObb() ? UAndroid.LoadObbAsset(path) : UAndroid.LoadStreamingAsset(path);
         return System.Text.Encoding.UTF8.GetString(bytes ?? []);

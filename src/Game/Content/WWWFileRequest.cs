@@ -24,7 +24,8 @@ public sealed class WWWFileRequest : WWWRequest
     public WWWFileRequest(string url, object? userData) : base(url, null, null, userData)
     {
         mLocalFile = (string)userData!;
-        if (File.Exists(mLocalFile)) mLocalLastModified = File.GetLastWriteTime(mLocalFile);
+        if (File.Exists(mLocalFile))
+            mLocalLastModified = File.GetLastWriteTime(mLocalFile);
     }
 
     public static bool isDownloading { get; private set; }
@@ -38,7 +39,8 @@ public sealed class WWWFileRequest : WWWRequest
     {
         get
         {
-            if (www is { IsDone: true }) End(www);
+            if (www is { IsDone: true })
+                End(www);
             return done;
         }
     }
@@ -76,7 +78,8 @@ public sealed class WWWFileRequest : WWWRequest
     private void OnDownloadCallback(WebTransfer transfer, ReadOnlySpan<byte> piece)
     {
         fits ??= Begin(transfer);
-        if (fits == false || outStream == null) return;
+        if (fits == false || outStream == null)
+            return;
         outStream.Write(piece);
         dDownloadedLength += piece.Length;
     }
@@ -84,7 +87,8 @@ public sealed class WWWFileRequest : WWWRequest
     /// <summary>Checks the response's range. False when it doesn't continue this file.</summary>
     private bool Begin(WebTransfer transfer)
     {
-        if (transfer.Status == 206 && transfer.Range?.From == outStream?.Length) return true;
+        if (transfer.Status == 206 && transfer.Range?.From == outStream?.Length)
+            return true;
         if (transfer.Status is 200 or 206 or 416)
         {
             // The whole file, another range or no usable answer: discard the partial file.
@@ -97,9 +101,12 @@ public sealed class WWWFileRequest : WWWRequest
     private void End(WebTransfer transfer)
     {
         fits ??= Begin(transfer);
-        if (transfer.Error != "") Fail(transfer.Error);
-        else if (fits == true) done = true;
-        else Fail("The server sent another part of the file.");
+        if (transfer.Error != "")
+            Fail(transfer.Error);
+        else if (fits == true)
+            done = true;
+        else
+            Fail("The server sent another part of the file.");
         Pure();
     }
 
@@ -126,7 +133,8 @@ public sealed class WWWFileRequest : WWWRequest
 
     public override string GetError()
     {
-        if (www is { IsDone: true }) End(www);
+        if (www is { IsDone: true })
+            End(www);
         return !isDownloading && Device.Reachability == Reachability.None ? NoNetwork : error;
     }
 }

@@ -49,7 +49,8 @@ public class WWWRequest : IDisposable
 
     public virtual void Dispose()
     {
-        if (www == null) return;
+        if (www == null)
+            return;
         DownloadManager.Instance?.DisposeWWW(url);
         www = null;
     }

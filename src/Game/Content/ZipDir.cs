@@ -16,8 +16,10 @@ public static class ZipDir
             foreach (var entry in new DirectoryInfo(folder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories))
             {
                 var name = Path.GetRelativePath(folder, entry.FullName).Replace('\\', '/');
-                if (entry is FileInfo) zip.CreateEntryFromFile(entry.FullName, name, CompressionLevel.SmallestSize);
-                else zip.CreateEntry(name + "/");
+                if (entry is FileInfo)
+                    zip.CreateEntryFromFile(entry.FullName, name, CompressionLevel.SmallestSize);
+                else
+                    zip.CreateEntry(name + "/");
             }
         }
         foreach (var file in files ?? [])

@@ -38,8 +38,10 @@ public sealed partial class PlayerInputAdapter
     {
         foreach (var (kind, device) in runningDevices)
         {
-            if (kind is InputDevice.Joystick or InputDevice.Keyboard or InputDevice.MfiJoystick) device.Clear();
-            else WarnUnsupported(kind);
+            if (kind is InputDevice.Joystick or InputDevice.Keyboard or InputDevice.MfiJoystick)
+                device.Clear();
+            else
+                WarnUnsupported(kind);
         }
     }
 

@@ -39,18 +39,21 @@ public sealed partial class PlayerInputAdapter
 
         protected void Forward(OnVoidHandler<InputDevice> source, Action process) => source.Add(_ =>
         {
-            if (!adapter.isPaused) process();
+            if (!adapter.isPaused)
+                process();
         });
 
         protected void Forward<T>(OnVoidHandler<InputDevice, T> source, Action<T> process) => source.Add((_, value) =>
         {
-            if (!adapter.isPaused) process(value);
+            if (!adapter.isPaused)
+                process(value);
         });
 
         protected void Forward(OnVoidHandler<InputDevice, Vector3, SkillData?> source, Action<Vector3, SkillData?> process) =>
             source.Add((_, dir, skill) =>
             {
-                if (!adapter.isPaused) process(dir, skill);
+                if (!adapter.isPaused)
+                    process(dir, skill);
             });
     }
 

@@ -50,7 +50,8 @@ public sealed partial class PlayerInputAdapter : Component
 
     public static PlayerInputAdapter GetInstance()
     {
-        if (instance.IsAlive()) return instance;
+        if (instance.IsAlive())
+            return instance;
         instance = new SceneObject("PlayerInputAdapter").Add<PlayerInputAdapter>();
         instance.Stepup();
         return instance;
@@ -66,18 +67,23 @@ public sealed partial class PlayerInputAdapter : Component
     public void Pause(bool isPaused)
     {
         this.isPaused = isPaused;
-        if (!isPaused) return;
+        if (!isPaused)
+            return;
         stopMoving.Raise(default);
         stopAiming.Raise(default);
-        if (skillJoystickCancel.Count == 0) return;
+        if (skillJoystickCancel.Count == 0)
+            return;
         skillJoystickCancel.Raise(true);
-        if (lastSkillData != null) skillJoystickStop.Raise(default, lastSkillData);
+        if (lastSkillData != null)
+            skillJoystickStop.Raise(default, lastSkillData);
     }
 
     public void DisableInput(bool disable)
     {
-        if (disable) UnRegInput();
-        else RegInput();
+        if (disable)
+            UnRegInput();
+        else
+            RegInput();
     }
 
     public PlayerJoystickInput GetJoystickInput() => GetDevice<PlayerJoystickInput>();
@@ -107,7 +113,8 @@ public sealed partial class PlayerInputAdapter : Component
     {
         foreach (var (_, device) in runningDevices)
         {
-            if (read(device) is not { isPressed: true } status) continue;
+            if (read(device) is not { isPressed: true } status)
+                continue;
             dir = status.dir;
             return true;
         }

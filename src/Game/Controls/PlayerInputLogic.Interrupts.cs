@@ -21,7 +21,8 @@ public partial class PlayerInputLogic
     /// <summary>No skill breaks its own start-up or active phase.</summary>
     public bool CheckAbilityCanBeBreaked(SkillData skill)
     {
-        if (RunningCast is not { } cast) return true;
+        if (RunningCast is not { } cast)
+            return true;
         var isEarly = cast.CurrentActionState is PlayerActionState.ActionState.StartUp or PlayerActionState.ActionState.Active;
         return !(isEarly && cast.CurrentSkillAction?.SkillOwner == skill) && checkActionBreak(cast, skill);
     }

@@ -22,8 +22,10 @@ public partial class PlayerInputLogic
     /// <param name="dir">Zero lets the skill find its own target.</param>
     public virtual void CastSkill(Vector3 dir, SkillData? skill)
     {
-        if (skill is not { isActionSkill: true } || checkSkillForbidden(skill) || LacksCharge(skill)) return;
-        if (IsZero(dir)) pickSkillTarget(skill, ref dir);
+        if (skill is not { isActionSkill: true } || checkSkillForbidden(skill) || LacksCharge(skill))
+            return;
+        if (IsZero(dir))
+            pickSkillTarget(skill, ref dir);
         RequestCast(skill, dir);
     }
 
@@ -38,21 +40,26 @@ public partial class PlayerInputLogic
         var way = NearestTarget(skill) is { } target ? Utils.NewY(target.Position - HumanAgent.Position, 0) : (Vector3?)null;
         var ahead = Utils.NewY(HumanAgent.Forward, 0);
         // A friendly skill finds the caster itself: a throw lands at its feet, but zero is no direction.
-        if (isThrown) dir = way / skill.TargetRange ?? ahead * BlindThrowReach;
-        else dir = way is { } offset && !IsZero(offset) ? Mathx.Normalize(offset) : ahead;
+        if (isThrown)
+            dir = way / skill.TargetRange ?? ahead * BlindThrowReach;
+        else
+            dir = way is { } offset && !IsZero(offset) ? Mathx.Normalize(offset) : ahead;
     }
 
     private Agent? NearestTarget(SkillData skill)
     {
-        if (BattleDataMgr.instance is not { } battle) return null;
+        if (BattleDataMgr.instance is not { } battle)
+            return null;
         Agent? nearest = null;
         var best = skill.TargetRange;
         foreach (var (_, fighter) in battle.mapCharacters)
         {
             var wrongCamp = fighter.IsEnemy ? E_SkillTargetCamp.Friend : E_SkillTargetCamp.Enemy;
-            if (fighter.agent is not { } agent || !Agent.IsValidTarget(agent) || skill.TargetCamp == wrongCamp) continue;
+            if (fighter.agent is not { } agent || !Agent.IsValidTarget(agent) || skill.TargetCamp == wrongCamp)
+                continue;
             var distance = Vector3.Distance(HumanAgent.Position, agent.Position);
-            if (distance >= best) continue;
+            if (distance >= best)
+                continue;
             nearest = agent;
             best = distance;
         }
@@ -61,10 +68,12 @@ public partial class PlayerInputLogic
 
     public void SkillJoystickStart(Vector3 dir, SkillData? skill)
     {
-        if (skill is not { IsAiming: false }) return;
+        if (skill is not { IsAiming: false })
+            return;
         // A pause leaves the mark set when no skill was being aimed.
         m_SkillAimingCancel = false;
-        if (IsZero(dir)) pickSkillTarget(skill, ref dir);
+        if (IsZero(dir))
+            pickSkillTarget(skill, ref dir);
         skill.StartDir = skill.AimingDir = dir;
         skill.IsAiming = true;
         var action = AgentActionFactory.Create<AgentActionSkillAim>();
@@ -75,13 +84,15 @@ public partial class PlayerInputLogic
 
     public void skillJoystickMove(Vector3 dir, SkillData? skill)
     {
-        if (skill is { IsAiming: true }) skill.AimingDir = IsZero(dir) ? skill.StartDir : dir;
+        if (skill is { IsAiming: true })
+            skill.AimingDir = IsZero(dir) ? skill.StartDir : dir;
     }
 
     /// <summary>Casts where the stick last pointed, unless it was cancelled.</summary>
     public void skillJoystickStop(Vector3 dir, SkillData? skill)
     {
-        if (skill == null) return;
+        if (skill == null)
+            return;
         var isCancel = m_SkillAimingCancel || !skill.IsAiming;
         m_SkillAimingCancel = false;
         skill.IsAiming = false;
@@ -90,7 +101,8 @@ public partial class PlayerInputLogic
         action.skillData = skill;
         action.isCancel = isCancel;
         HumanAgent.ActionAdd(action);
-        if (!isCancel) CastSkill(skill.AimingDir, skill);
+        if (!isCancel)
+            CastSkill(skill.AimingDir, skill);
     }
 
     public void SkillJoystickCancel(bool status) => m_SkillAimingCancel = status;
@@ -98,7 +110,8 @@ public partial class PlayerInputLogic
     /// <summary>The way the fighter walks, else the way it faces.</summary>
     public void StartRolling()
     {
-        if (Fighter.SubSkillTwo is not { } skill || checkSkillForbidden(skill)) return;
+        if (Fighter.SubSkillTwo is not { } skill || checkSkillForbidden(skill))
+            return;
         if (LacksCharge(skill))
         {
             var tip = Language.GetValue("FlyTextTips_StaminaLast");
@@ -120,14 +133,17 @@ public partial class PlayerInputLogic
 
     private void CastModeSkill(E_MapModeSkillType type, string errorWhenMissing)
     {
-        if (Fighter.GetModeSkillByType(type) is not { } skill) Log.Write(LogLevel.ERROR, errorWhenMissing);
-        else if (!LacksCharge(skill) && !Fighter.CheckForbidden(E_InterruptActionType.ModelSkill)) RequestCast(skill, HumanAgent.Forward);
+        if (Fighter.GetModeSkillByType(type) is not { } skill)
+            Log.Write(LogLevel.ERROR, errorWhenMissing);
+        else if (!LacksCharge(skill) && !Fighter.CheckForbidden(E_InterruptActionType.ModelSkill))
+            RequestCast(skill, HumanAgent.Forward);
     }
 
     /// <summary>The action layer refuses a cast during a gun switch, but the request would still stop the movement.</summary>
     private void RequestCast(SkillData skill, Vector3 dir)
     {
-        if (CheckState(Switch) || skill.SkillActionConfig == null) return;
+        if (CheckState(Switch) || skill.SkillActionConfig == null)
+            return;
         var cast = skill.NewCast(dir);
         cast.targets = [.. skill.targets];
         skill.targets.Clear();

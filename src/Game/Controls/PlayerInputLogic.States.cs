@@ -33,7 +33,8 @@ public partial class PlayerInputLogic
             new PlayerStateSniperAim(), new PlayerStateFire(), new PlayerStateReload(),
             new PlayerStateGeneralIdle(), new PlayerActionState(), new PlayerDeadState(),
         ];
-        foreach (var state in states) actorStates[state.StateId] = state;
+        foreach (var state in states)
+            actorStates[state.StateId] = state;
         Array.Clear(m_StateTypeBlocked);
         Array.Clear(m_NextStateDic);
         statesMask = (int)(Stand | WeaponIdle | GeneralIdle);
@@ -51,16 +52,22 @@ public partial class PlayerInputLogic
     public void TransformStage(ComponentPlayerOwner role, E_PlayerStateId stage, object? data = null, bool isForce = false)
     {
         var layer = getTypeByStateId(stage);
-        if (layer == StateMaxCount || IsPending(Dead) && stage != Reborn) return;
+        if (layer == StateMaxCount || IsPending(Dead) && stage != Reborn)
+            return;
         ref var next = ref m_NextStateDic[(int)layer];
-        if (stage == AbilityAction && RunningCast is { } cast) BreakRunningCast(role, cast, data);
-        else if (CheckState(stage) && next.StateId == None) SetStateParam(stage, data);
-        else if (CheckState(Dead) && next.StateId == Reborn) return;
-        else if (isForce || next.StateId == stage) next = new(stage, data);
+        if (stage == AbilityAction && RunningCast is { } cast)
+            BreakRunningCast(role, cast, data);
+        else if (CheckState(stage) && next.StateId == None)
+            SetStateParam(stage, data);
+        else if (CheckState(Dead) && next.StateId == Reborn)
+            return;
+        else if (isForce || next.StateId == stage)
+            next = new(stage, data);
         else
         {
             foreach (var offered in Layers)
-                if (Offer(role, offered, stage, data) == stage) next.Param = data;
+                if (Offer(role, offered, stage, data) == stage)
+                    next.Param = data;
         }
     }
 
@@ -69,7 +76,8 @@ public partial class PlayerInputLogic
     {
         ref var next = ref m_NextStateDic[(int)layer];
         var from = next.StateId != None ? next.StateId : getCurrentStateIdByType(layer);
-        if (!actorStates.TryGetValue(from, out var state)) return None;
+        if (!actorStates.TryGetValue(from, out var state))
+            return None;
         var to = state.Transform(role, stage, data);
         return to == from ? None : next.StateId = to;
     }
@@ -77,7 +85,8 @@ public partial class PlayerInputLogic
     private void BreakRunningCast(ComponentPlayerOwner role, PlayerActionState cast, object? data)
     {
         cast.Transform(role, AbilityAction, data);
-        if (!cast.isSelfBreak) return;
+        if (!cast.isSelfBreak)
+            return;
         Offer(role, Movement, AbilityAction, data);
         Offer(role, WeaponRelated, AbilityAction, data);
         m_NextStateDic[(int)ActionRelated] = new(AbilityAction, data);
@@ -88,9 +97,11 @@ public partial class PlayerInputLogic
     {
         foreach (var layer in Layers)
         {
-            if (GetCurrentStateByType(layer) is not { } state) continue;
+            if (GetCurrentStateByType(layer) is not { } state)
+                continue;
             state.Update(OwnerController);
-            if (m_NextStateDic[(int)layer].StateId != None) ApplyChange(layer, state);
+            if (m_NextStateDic[(int)layer].StateId != None)
+                ApplyChange(layer, state);
         }
     }
 
@@ -119,7 +130,8 @@ public partial class PlayerInputLogic
     /// <summary>A blocked layer can only fall back to its idle state.</summary>
     public void SetStateLayerBlock(E_StateType stateType, bool status)
     {
-        if (stateType < StateMaxCount) m_StateTypeBlocked[(int)stateType] = status;
+        if (stateType < StateMaxCount)
+            m_StateTypeBlocked[(int)stateType] = status;
     }
 
     public bool GetStateLayerBlock(E_StateType stateType) => stateType < StateMaxCount && m_StateTypeBlocked[(int)stateType];
@@ -146,7 +158,8 @@ public partial class PlayerInputLogic
     public static E_StateType getTypeByStateId(E_PlayerStateId stateId)
     {
         foreach (var layer in Layers)
-            if ((stateId & LayerMasks[(int)layer]) != 0) return layer;
+            if ((stateId & LayerMasks[(int)layer]) != 0)
+                return layer;
         return StateMaxCount;
     }
 

@@ -13,18 +13,22 @@ public partial class PlayerInputLogic
 
     public void ChangeWeapon(int gunEffectId)
     {
-        if (Fighter.EquippedWeapons is not { CurrentGunEffectId: > 0 } weapons || CheckState(Switch)) return;
-        if (weapons.GetGunByEffectID(gunEffectId) is { } gun && gun != weapons.CurrentGunInfo) CommitStates(Switch, gunEffectId);
+        if (Fighter.EquippedWeapons is not { CurrentGunEffectId: > 0 } weapons || CheckState(Switch))
+            return;
+        if (weapons.GetGunByEffectID(gunEffectId) is { } gun && gun != weapons.CurrentGunInfo)
+            CommitStates(Switch, gunEffectId);
     }
 
     public void Reload()
     {
-        if (Fighter is { IsReloading: false, EquippedWeapons.IsBulletsFull: false }) CommitStates(E_PlayerStateId.Reload);
+        if (Fighter is { IsReloading: false, EquippedWeapons.IsBulletsFull: false })
+            CommitStates(E_PlayerStateId.Reload);
     }
 
     public void CheckAutoReloadOrMelee(Vector3 dir)
     {
-        if (Fighter.EquippedWeapons is { IsOutOfBullets: true }) Reload();
+        if (Fighter.EquippedWeapons is { IsOutOfBullets: true })
+            Reload();
     }
 
     public void CheckAutoReloadOrMelee(WeaponGun? gun) => CheckAutoReloadOrMelee(HumanAgent.Forward);
@@ -34,7 +38,8 @@ public partial class PlayerInputLogic
 
     public void StartAutoFire(Vector3 dir)
     {
-        if (!CheckState(Aim) || Fighter.IsFiring) return;
+        if (!CheckState(Aim) || Fighter.IsFiring)
+            return;
         var action = AgentActionFactory.Create<AgentActionAutoFire>();
         action.Dir = dir;
         HumanAgent.ActionAdd(action);
@@ -42,7 +47,8 @@ public partial class PlayerInputLogic
 
     public void StopAutoFire(Vector3 dir)
     {
-        if (CheckState(Aim) && Fighter.IsFiring) HumanAgent.ActionAdd<AgentActionAutoFireLeave>();
+        if (CheckState(Aim) && Fighter.IsFiring)
+            HumanAgent.ActionAdd<AgentActionAutoFireLeave>();
     }
 
     public void CancelAiming(bool status) => m_AimingCancel = status;
@@ -50,7 +56,8 @@ public partial class PlayerInputLogic
     /// <summary>Only the release asks for the mark: the stick may show it before the scope is up.</summary>
     public void StopAiming(Vector3 dir)
     {
-        if (m_AimingCancel) SetStateCancel(SniperAim, true);
+        if (m_AimingCancel)
+            SetStateCancel(SniperAim, true);
         m_AimingCancel = false;
         NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickStop(role, dir));
     }

@@ -29,7 +29,8 @@ public partial class PlayerInputLogic : CBehaviourBase
         fighterListeners.Add(Fighter.SkillBuffEffectActiveTrigger, OnSkillEffectActiveHandler);
         fighterListeners.Add(Fighter.SkillBuffEffectDeactiveTrigger, OnSkillEffectRemoveHandler);
         CreateStates();
-        if (Fighter.health <= 0) CommitStates(Dead);
+        if (Fighter.health <= 0)
+            CommitStates(Dead);
         InitInput();
     }
 
@@ -99,7 +100,8 @@ public partial class PlayerInputLogic : CBehaviourBase
     private void NotifyStates<T>(T argument, Action<PlayerState, ComponentPlayerOwner, T> notify)
     {
         foreach (var layer in Layers)
-            if (GetCurrentStateByType(layer) is { } state) notify(state, OwnerController, argument);
+            if (GetCurrentStateByType(layer) is { } state)
+                notify(state, OwnerController, argument);
     }
 
     /// <summary>What the room server decides about the own fighter.</summary>
@@ -124,19 +126,22 @@ public partial class PlayerInputLogic : CBehaviourBase
     /// <summary>Other components may move a running cast on: a projectile that turns back starts the recovery.</summary>
     public void handleAction(AgentAction action)
     {
-        if (action is AgentActionChangeAbilityState change && RunningCast is { } cast) cast.CurrentActionState = change.State;
+        if (action is AgentActionChangeAbilityState change && RunningCast is { } cast)
+            cast.CurrentActionState = change.State;
     }
 
     /// <summary>All layers are idle when it returns.</summary>
     public void Reset(ComponentPlayerOwner role)
     {
         foreach (var layer in Layers)
-            if (GetCurrentStateByType(layer) is { } state) state.isCancel = true;
+            if (GetCurrentStateByType(layer) is { } state)
+                state.isCancel = true;
         TransformStage(role, Stand, null, isForce: true);
         TransformStage(role, WeaponIdle, null, isForce: true);
         TransformStage(role, GeneralIdle, null, isForce: true);
         updatePlayerStates();
-        foreach (var layer in Layers) SetStateLayerBlock(layer, false);
+        foreach (var layer in Layers)
+            SetStateLayerBlock(layer, false);
     }
 
     public void reborn(Vector3 pos)
@@ -148,7 +153,8 @@ public partial class PlayerInputLogic : CBehaviourBase
     public void ResetStatus(Vector3 pos)
     {
         // A death that is still pending would otherwise outlast the reset.
-        if (CheckState(Dead) || IsPending(Dead)) reborn(default);
+        if (CheckState(Dead) || IsPending(Dead))
+            reborn(default);
         Reset(OwnerController);
         var action = AgentActionFactory.Create<AgentActionResetStatus>();
         action.Position = pos;

@@ -20,7 +20,8 @@ public static class SkillInterrupts
     public static bool IsForbiddenFor(this SkillData skill, BattleCharacterBase fighter)
     {
         for (var kind = E_InterruptActionType.ModelSkill; kind <= E_InterruptActionType.SubSkill_2; kind++)
-            if (fighter.CheckForbidden(kind) && skill.IsOfKind(kind)) return true;
+            if (fighter.CheckForbidden(kind) && skill.IsOfKind(kind))
+                return true;
         return false;
     }
 

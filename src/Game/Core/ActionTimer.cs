@@ -13,7 +13,8 @@ public class ActionTimer : Component
     {
         get
         {
-            if (!shared.IsAlive()) new SceneObject(nameof(ActionTimer)) { SurvivesSceneLoads = true }.Add<ActionTimer>();
+            if (!shared.IsAlive())
+                new SceneObject(nameof(ActionTimer)) { SurvivesSceneLoads = true }.Add<ActionTimer>();
             return shared!;
         }
     }
@@ -36,11 +37,13 @@ public class ActionTimer : Component
         foreach (var id in removalPending)
         {
             var index = timers.FindIndex(one => one.id == id);
-            if (index >= 0) timers.RemoveAt(index);
+            if (index >= 0)
+                timers.RemoveAt(index);
         }
         removalPending.Clear();
         for (var i = 0; i < timers.Count; i++)
-            if (timers[i].Tick()) RemoveTimer(timers[i].id);
+            if (timers[i].Tick())
+                RemoveTimer(timers[i].id);
     }
 
     private sealed class Timer(int id, float rate, int ticks, Action callBack)
@@ -54,7 +57,8 @@ public class ActionTimer : Component
         public bool Tick()
         {
             last += Clock.FrameTime;
-            if (!isActive || last < rate) return false;
+            if (!isActive || last < rate)
+                return false;
             last = 0;
             ticksElapsed++;
             try

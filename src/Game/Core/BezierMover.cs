@@ -24,8 +24,10 @@ public class BezierMover : Component
         var middle = (low + high) * 0.5f;
         while (high - low > 0.0001f)
         {
-            if (Vector3.DistanceSquared(Object.Position, Plot(middle)) > step * step) high = middle;
-            else low = middle;
+            if (Vector3.DistanceSquared(Object.Position, Plot(middle)) > step * step)
+                high = middle;
+            else
+                low = middle;
             middle = (low + high) * 0.5f;
         }
         time = middle;

@@ -20,6 +20,7 @@ public static class EngineExtends
     private static void Detach(EngineObject obj)
     {
         ArgumentNullException.ThrowIfNull(obj);
-        if (obj is SceneObject { IsDestroyed: false } tree) tree.Parent = null;
+        if (obj is SceneObject { IsDestroyed: false } tree)
+            tree.Parent = null;
     }
 }

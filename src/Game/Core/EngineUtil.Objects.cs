@@ -9,10 +9,13 @@ public static partial class EngineUtil
     /// <summary>Searches each object's direct children before their descendants.</summary>
     public static SceneObject? FindChildDeep(SceneObject? ob, string name)
     {
-        if (FindChild(ob, name) is { } found) return found;
-        if (!ob.IsAlive()) return null;
+        if (FindChild(ob, name) is { } found)
+            return found;
+        if (!ob.IsAlive())
+            return null;
         foreach (var child in ob.Children)
-            if (FindChildDeep(child, name) is { } deeper) return deeper;
+            if (FindChildDeep(child, name) is { } deeper)
+                return deeper;
         return null;
     }
 
@@ -21,7 +24,8 @@ public static partial class EngineUtil
         foreach (var name in Explode(path, "/"))
         {
             ob = FindChild(ob, name);
-            if (ob == null) return null;
+            if (ob == null)
+                return null;
         }
         return ob;
     }
@@ -33,7 +37,8 @@ public static partial class EngineUtil
     public static string GetObjectPath(SceneObject ob)
     {
         var path = "/" + ob.Name;
-        for (var above = ob.Parent; above != null; above = above.Parent) path = above.Name + "/" + path;
+        for (var above = ob.Parent; above != null; above = above.Parent)
+            path = above.Name + "/" + path;
         return path;
     }
 
@@ -52,8 +57,10 @@ public static partial class EngineUtil
         void Collect(SceneObject parent)
         {
             foreach (var child in parent.Children)
-                if (child.Get<T>() is { } component) found.Add(component);
-            foreach (var child in parent.Children) Collect(child);
+                if (child.Get<T>() is { } component)
+                    found.Add(component);
+            foreach (var child in parent.Children)
+                Collect(child);
         }
     }
 
@@ -63,7 +70,8 @@ public static partial class EngineUtil
 
     public static void FindParentComponents<T>(SceneObject? ob, List<T> coms) where T : class
     {
-        for (var above = ob?.Parent; above != null; above = above.Parent) above.GetAll(coms);
+        for (var above = ob?.Parent; above != null; above = above.Parent)
+            above.GetAll(coms);
     }
 
     public static void SetLayer(SceneObject ob, int layer) => ob.SetLayer(layer);
@@ -71,7 +79,8 @@ public static partial class EngineUtil
     public static void SetTag(SceneObject ob, string tag)
     {
         ob.Tag = tag;
-        foreach (var child in ob.Children) SetTag(child, tag);
+        foreach (var child in ob.Children)
+            SetTag(child, tag);
     }
 
     public static void SetLayerTag(SceneObject ob, int layer, string tag)
@@ -82,7 +91,8 @@ public static partial class EngineUtil
 
     public static SceneObject? Instantiate(SceneObject? ob, SceneObject? parent)
     {
-        if (!ob.IsAlive()) return null;
+        if (!ob.IsAlive())
+            return null;
         var copy = ob.Clone(parent);
         copy.Name = copy.Name.Replace("(Clone)", "");
         return copy;

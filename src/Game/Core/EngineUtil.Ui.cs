@@ -41,7 +41,8 @@ public static partial class EngineUtil
     public static Camera? MainCamera()
     {
         foreach (var camera in Camera.All)
-            if (camera.Object.Tag == "MainCamera" && camera.Get<UiCamera>() == null) return camera;
+            if (camera.Object.Tag == "MainCamera" && camera.Get<UiCamera>() == null)
+                return camera;
         return null;
     }
 }

@@ -9,7 +9,8 @@ public static partial class EngineUtil
     /// <summary>Enables or disables the mesh renderers of an object and its active descendants.</summary>
     public static void Visible(SceneObject? gobj, bool v)
     {
-        foreach (var renderer in MeshesOf(gobj)) renderer.Enabled = v;
+        foreach (var renderer in MeshesOf(gobj))
+            renderer.Enabled = v;
     }
 
     /// <summary>Whether any camera sees a mesh of the object.</summary>
@@ -19,7 +20,8 @@ public static partial class EngineUtil
     private static List<Renderer> MeshesOf(SceneObject? gobj)
     {
         renderers.Clear();
-        if (gobj.IsAlive()) gobj.GetAllInChildren(renderers);
+        if (gobj.IsAlive())
+            gobj.GetAllInChildren(renderers);
         renderers.RemoveAll(static renderer => renderer is not (MeshRenderer or SkinnedRenderer));
         return renderers;
     }

@@ -20,7 +20,8 @@ public static partial class EngineUtil
     public static string CovertMoneyFormat(string money)
     {
         var parts = money.Split('.');
-        if (!int.TryParse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole)) return money;
+        if (!int.TryParse(parts[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole))
+            return money;
         return parts.Length == 2 ? $"{Grouped(whole)}.{parts[1]}" : Grouped(whole);
     }
 

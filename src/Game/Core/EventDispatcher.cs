@@ -29,7 +29,8 @@ public class EventDispatcher
     public void registEvent(BoardEvent boardEvent, IEventDispatcher listener)
     {
         var listeners = datamap.GetValueOrDefault(boardEvent, []);
-        if (!listeners.Contains(listener)) datamap[boardEvent] = [.. listeners, listener];
+        if (!listeners.Contains(listener))
+            datamap[boardEvent] = [.. listeners, listener];
     }
 
     public void unRegistEvent(BoardEvent boardEvent, IEventDispatcher listener)
@@ -40,11 +41,13 @@ public class EventDispatcher
 
     public void unRegistEvent(IEventDispatcher listener)
     {
-        foreach (var boardEvent in datamap.Keys) unRegistEvent(boardEvent, listener);
+        foreach (var boardEvent in datamap.Keys)
+            unRegistEvent(boardEvent, listener);
     }
 
     public void dispatchEvent<T>(BoardEvent boardEvent, T argument)
     {
-        foreach (var listener in datamap.GetValueOrDefault(boardEvent, [])) listener.onEventCalled(boardEvent, argument);
+        foreach (var listener in datamap.GetValueOrDefault(boardEvent, []))
+            listener.onEventCalled(boardEvent, argument);
     }
 }

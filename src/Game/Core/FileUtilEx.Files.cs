@@ -20,7 +20,8 @@ public static partial class FileUtilEx
 
     private static void Retry(Func<bool> isDone, Action attempt, string failure)
     {
-        if (isDone()) return;
+        if (isDone())
+            return;
         for (var i = 0; i < Attempts; i++)
         {
             try
@@ -31,7 +32,8 @@ public static partial class FileUtilEx
             {
                 // The next attempt may succeed; the last failure is reported below.
             }
-            if (isDone()) return;
+            if (isDone())
+                return;
             Thread.Sleep(Pause);
         }
         EngineLog.Error(failure);
@@ -65,7 +67,8 @@ public static partial class FileUtilEx
     {
         try
         {
-            if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
+            if (Directory.Exists(path))
+                Directory.Delete(path, recursive: true);
         }
         catch (Exception error)
         {
@@ -97,7 +100,8 @@ public static partial class FileUtilEx
             }
             Directory.CreateDirectory(to);
             foreach (var file in Directory.GetFiles(from))
-                if (bMeta || Path.GetExtension(file) != ".meta") transfer(file, to + "/" + Path.GetFileName(file));
+                if (bMeta || Path.GetExtension(file) != ".meta")
+                    transfer(file, to + "/" + Path.GetFileName(file));
             foreach (var folder in Directory.GetDirectories(from))
                 Transfer(folder, to + "/" + Path.GetFileName(folder), bMeta, transfer);
         }
@@ -117,13 +121,16 @@ public static partial class FileUtilEx
         foreach (var file in Directory.GetFiles(source))
             if (copyMeta || !file.EndsWith(".meta", StringComparison.Ordinal))
                 File.Copy(file, Path.Combine(target, Path.GetFileName(file)));
-        if (!copySubDirs) return;
-        foreach (var folder in folders) DirectoryCopy(folder, Path.Combine(target, Path.GetFileName(folder)), true, copyMeta);
+        if (!copySubDirs)
+            return;
+        foreach (var folder in folders)
+            DirectoryCopy(folder, Path.Combine(target, Path.GetFileName(folder)), true, copyMeta);
     }
 
     public static FileWaiter WriteFileAsync(string path, byte[] bytes)
     {
-        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) CreateDirectory(folder);
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            CreateDirectory(folder);
         var waiter = new FileWaiter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None, 4096, useAsync: true));
         waiter.fs.BeginWrite(bytes, 0, bytes.Length, EndWrite, waiter);
         return waiter;
@@ -146,7 +153,8 @@ public static partial class FileUtilEx
         {
             try
             {
-                using (fs) fs.EndWrite(result);
+                using (fs)
+                    fs.EndWrite(result);
             }
             catch (Exception error)
             {

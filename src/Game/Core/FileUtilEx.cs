@@ -27,7 +27,8 @@ public static partial class FileUtilEx
     public static int WriteString(Stream stream, string value)
     {
         var bytes = Utf8.GetBytes(value);
-        if (bytes.Length > ushort.MaxValue) throw new ArgumentException($"A text of {bytes.Length} bytes is too long to be written.");
+        if (bytes.Length > ushort.MaxValue)
+            throw new ArgumentException($"A text of {bytes.Length} bytes is too long to be written.");
         return WriteUShort(stream, (ushort)bytes.Length) + WriteBytes(stream, bytes);
     }
 

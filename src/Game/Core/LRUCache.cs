@@ -13,8 +13,10 @@ public class LRUCache<TKey, TValue>(int capacity) where TKey : notnull
     {
         lock (gate)
         {
-            if (cacheMap.Remove(key, out var old)) lruList.Remove(old);
-            if (cacheMap.Count >= capacity) Dequeue();
+            if (cacheMap.Remove(key, out var old))
+                lruList.Remove(old);
+            if (cacheMap.Count >= capacity)
+                Dequeue();
             cacheMap[key] = lruList.AddLast(KeyValuePair.Create(key, value));
         }
     }
@@ -24,7 +26,8 @@ public class LRUCache<TKey, TValue>(int capacity) where TKey : notnull
         lock (gate)
         {
             value = default;
-            if (!cacheMap.TryGetValue(key, out var entry)) return false;
+            if (!cacheMap.TryGetValue(key, out var entry))
+                return false;
             value = entry.Value.Value;
             lruList.Remove(entry);
             lruList.AddLast(entry);

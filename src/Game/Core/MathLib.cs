@@ -39,11 +39,13 @@ public static class MathLib
 
     public static Vector3 BezierCurvePaths(float t, ReadOnlySpan<Vector3> points)
     {
-        if (points.Length < 2) return Vector3.Zero;
+        if (points.Length < 2)
+            return Vector3.Zero;
         var line = points.Length <= 16 ? stackalloc Vector3[points.Length] : new Vector3[points.Length];
         points.CopyTo(line);
         for (var count = line.Length; count > 1; count--)
-            for (var i = 1; i < count; i++) line[i - 1] = LinearBezierCurve(line[i - 1], line[i], t);
+            for (var i = 1; i < count; i++)
+                line[i - 1] = LinearBezierCurve(line[i - 1], line[i], t);
         return line[0];
     }
 
@@ -75,7 +77,8 @@ public static class POS
         x = 0;
         y = 0;
         z = 0;
-        if (pos.Split('-') is not [var first, var second, var third]) return false;
+        if (pos.Split('-') is not [var first, var second, var third])
+            return false;
         x = short.Parse(first);
         y = short.Parse(second);
         z = short.Parse(third);

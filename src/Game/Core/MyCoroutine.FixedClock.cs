@@ -30,14 +30,16 @@ public sealed partial class MyCoroutine
 
     protected override void EachFrame()
     {
-        if (Clock.TimeScale > 0 && Clock.TimeScale + 0.0001f < 0.01f) EngineLog.Warn("timeScale不得小于0.01f");
+        if (Clock.TimeScale > 0 && Clock.TimeScale + 0.0001f < 0.01f)
+            EngineLog.Warn("timeScale不得小于0.01f");
         var elapsed = (long)((Clock.PreciseGameTime - mStartTime) * mPrecision) * mTimeScalePrecition;
         var step = fixedDeltaTime;
         var run = true;
         while (step > 0 && mFixedTime + step <= elapsed)
         {
             mFixedTime += step;
-            if (!run) continue;
+            if (!run)
+                continue;
             // A coroutine that changes the time scale is the last to run in this frame; only the clock catches up.
             run = StepRoutines(step);
             step = fixedDeltaTime;
@@ -47,7 +49,8 @@ public sealed partial class MyCoroutine
     /// <summary>Advances the fixed clock and its coroutines by one step.</summary>
     public static void StepFixedOnce()
     {
-        if (mCoroutionFixedMap.Count == 0) return;
+        if (mCoroutionFixedMap.Count == 0)
+            return;
         mFixedTime += fixedDeltaTime;
         StepRoutines(null);
     }
@@ -55,14 +58,16 @@ public sealed partial class MyCoroutine
     /// <summary>False when a coroutine changed the step length.</summary>
     private static bool StepRoutines(int? step)
     {
-        if (mCoroutionFixedMap.Count == 0) return true;
+        if (mCoroutionFixedMap.Count == 0)
+            return true;
         isFixedModeInternal = true;
         try
         {
             foreach (var proxy in mCoroutionFixedMap.Values.ToArray())
             {
                 proxy.StepFixed();
-                if (step != null && step != fixedDeltaTime) return false;
+                if (step != null && step != fixedDeltaTime)
+                    return false;
             }
             return true;
         }

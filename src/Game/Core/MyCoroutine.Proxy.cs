@@ -28,14 +28,16 @@ public sealed partial class MyCoroutine
         {
             mIsFinished = true;
             var map = mFixed ? mCoroutionFixedMap : mCoroutionMap;
-            if (map.TryGetValue(mName, out var holder) && holder == this) map.Remove(mName);
+            if (map.TryGetValue(mName, out var holder) && holder == this)
+                map.Remove(mName);
             run?.Stop();
         }
 
         internal void Start(Component service)
         {
             run = service.StartRoutine(Run(), mName);
-            if (mIsFinished) run.Stop();
+            if (mIsFinished)
+                run.Stop();
         }
 
         private IEnumerator Run()
@@ -44,8 +46,10 @@ public sealed partial class MyCoroutine
             {
                 while (true)
                 {
-                    if (!isFinished && isRunning) Advance();
-                    if (isFinished) break;
+                    if (!isFinished && isRunning)
+                        Advance();
+                    if (isFinished)
+                        break;
                     yield return isRunning && mIEnumerator.Current is not IYieldObject ? mIEnumerator.Current : null;
                 }
             }
@@ -62,17 +66,21 @@ public sealed partial class MyCoroutine
             {
                 if (mIEnumerator.Current is WaitSeconds or WaitEndOfFrame or WaitStep)
                     EngineLog.Warn($"固定协程驱动类型非法, IEnumerator = {mIEnumerator}, Type = {mIEnumerator.Current.GetType().Name}");
-                else Advance();
+                else
+                    Advance();
             }
-            if (isFinished) Finish();
+            if (isFinished)
+                Finish();
         }
 
         private void Advance()
         {
             try
             {
-                if (mIEnumerator.Current is IYieldObject wait && !wait.IsDone()) return;
-                if (!mIEnumerator.MoveNext()) mIsFinished = true;
+                if (mIEnumerator.Current is IYieldObject wait && !wait.IsDone())
+                    return;
+                if (!mIEnumerator.MoveNext())
+                    mIsFinished = true;
             }
             catch (Exception error)
             {

@@ -45,47 +45,58 @@ public sealed partial class MyCoroutine : Component
     /// <summary>Runs the coroutine up to its first yield inside the call. Null when its name is taken or the game is quitting.</summary>
     public static Proxy? DispatchService(IEnumerator routine, EngineObject? owner, string? name, bool crossScene, bool isFixed)
     {
-        if (GameRoot.Instance is not { } root) return null;
-        if (!instance.IsAlive()) instance = root.Object.Add<MyCoroutine>();
+        if (GameRoot.Instance is not { } root)
+            return null;
+        if (!instance.IsAlive())
+            instance = root.Object.Add<MyCoroutine>();
         var map = isFixed ? mCoroutionFixedMap : mCoroutionMap;
-        if (map.Count > MostRoutines) EngineLog.Warn("MyCoroutine数量太多!");
-        if (string.IsNullOrEmpty(name)) name = EngineUtil.GetUniqueName("匿名协程");
+        if (map.Count > MostRoutines)
+            EngineLog.Warn("MyCoroutine数量太多!");
+        if (string.IsNullOrEmpty(name))
+            name = EngineUtil.GetUniqueName("匿名协程");
         var proxy = new Proxy(routine, owner.OrNull() ?? instance.Object, name, crossScene, isFixed);
         if (!map.TryAdd(name, proxy))
         {
             EngineLog.Error($"重名MyCoroutine {name}, 失败!");
             return null;
         }
-        if (isFixed) proxy.StepFixed();
-        else proxy.Start(instance);
+        if (isFixed)
+            proxy.StepFixed();
+        else
+            proxy.Start(instance);
         return proxy;
     }
 
     public static void StopCoroutine(string name)
     {
-        foreach (var proxy in Named(name)) proxy.Finish();
+        foreach (var proxy in Named(name))
+            proxy.Finish();
     }
 
     /// <summary>Stops the coroutines that don't outlive their scene.</summary>
     public static void StopCoroutineNoCross()
     {
         foreach (var proxy in All())
-            if (!proxy.mCrossScene && proxy.mOwner.IsAlive()) proxy.Finish();
+            if (!proxy.mCrossScene && proxy.mOwner.IsAlive())
+                proxy.Finish();
     }
 
     public static void StopAllCoroutines()
     {
-        foreach (var proxy in All()) proxy.Finish();
+        foreach (var proxy in All())
+            proxy.Finish();
     }
 
     public static void SuspendCoroutine(string name)
     {
-        foreach (var proxy in Named(name)) proxy.isRunning = false;
+        foreach (var proxy in Named(name))
+            proxy.isRunning = false;
     }
 
     public static void ResumeCoroutine(string name)
     {
-        foreach (var proxy in Named(name)) proxy.isRunning = true;
+        foreach (var proxy in Named(name))
+            proxy.isRunning = true;
     }
 
     public static bool HasCoroutine(string name) => mCoroutionMap.ContainsKey(name) || mCoroutionFixedMap.ContainsKey(name);

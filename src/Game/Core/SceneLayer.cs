@@ -52,7 +52,8 @@ public static class SceneLayer
         var mask = 0;
         foreach (var id in allMaskFromConfigs)
         {
-            if (id == 0) break;
+            if (id == 0)
+                break;
             mask |= 1 << GetLayer(id);
         }
         return mask;

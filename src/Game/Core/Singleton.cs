@@ -16,8 +16,10 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         {
             lock (gate)
             {
-                if (instance_.IsAlive()) return instance_;
-                if (endedWorld == Host.Generation) return null;
+                if (instance_.IsAlive())
+                    return instance_;
+                if (endedWorld == Host.Generation)
+                    return null;
                 instance_ = Scene.First<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
                 instance_.Object.Root.SurvivesSceneLoads = true;
                 return instance_;
@@ -27,7 +29,8 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     protected override void WhenDestroyed()
     {
-        if (ReferenceEquals(this, instance_)) endedWorld = Host.Generation;
+        if (ReferenceEquals(this, instance_))
+            endedWorld = Host.Generation;
     }
 }
 
@@ -40,7 +43,8 @@ public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>,
     {
         get
         {
-            if (!instance_.IsAlive()) instance_ = Scene.First<T>() ?? new SceneObject(typeof(T).FullName!).Add<T>();
+            if (!instance_.IsAlive())
+                instance_ = Scene.First<T>() ?? new SceneObject(typeof(T).FullName!).Add<T>();
             return instance_;
         }
     }

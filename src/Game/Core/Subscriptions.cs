@@ -16,7 +16,8 @@ public sealed class Subscriptions
 
     public void Clear()
     {
-        foreach (var remove in removals) remove();
+        foreach (var remove in removals)
+            remove();
         removals.Clear();
     }
 }

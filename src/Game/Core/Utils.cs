@@ -28,7 +28,8 @@ public static partial class Utils
     public static T? GetSafeComponent<T>(SceneObject obj) where T : Component
     {
         var component = obj.Get<T>();
-        if (component == null) EngineLog.Error($"{obj.Path}: Expected to find component of type {typeof(T).Name} but found none");
+        if (component == null)
+            EngineLog.Error($"{obj.Path}: Expected to find component of type {typeof(T).Name} but found none");
         return component;
     }
 
@@ -36,7 +37,8 @@ public static partial class Utils
     public static Bounds GetBoundsByRender(SceneObject go)
     {
         var renderers = go.GetAllInChildren<Renderer>();
-        if (renderers.Count == 0) return new(go.Position, Vector3.Zero);
+        if (renderers.Count == 0)
+            return new(go.Position, Vector3.Zero);
         return renderers.Select(renderer => renderer.WorldBounds).Aggregate((a, b) => a.Union(b));
     }
 
@@ -44,7 +46,8 @@ public static partial class Utils
     public static float AngleAroundAxis(Vector3 dirA, Vector3 dirB, Vector3 axis)
     {
         var (a, b) = (Flatten(dirA, axis), Flatten(dirB, axis));
-        if (Mathx.Normalize(a) == Vector3.Zero || Mathx.Normalize(b) == Vector3.Zero) return 0;
+        if (Mathx.Normalize(a) == Vector3.Zero || Mathx.Normalize(b) == Vector3.Zero)
+            return 0;
         // Atan2 is precise for small angles, where the cosine hardly changes.
         var across = Vector3.Cross(a, b);
         var angle = MathF.Atan2(across.Length(), Vector3.Dot(a, b)) * Mathx.Rad2Deg;
@@ -72,7 +75,8 @@ public static partial class Utils
         for (var (i, j) = (0, polygon.Length - 1); i < polygon.Length; j = i++)
         {
             var (a, b) = (polygon[i], polygon[j]);
-            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
         }
         return inside;
     }

@@ -13,7 +13,9 @@ public class destroyObjectTimer : Component
     private IEnumerator Wait()
     {
         yield return new WaitSeconds(destroyTimer);
-        if (pool != null) pool.Return(Object);
-        else EngineExtends.Destroy(Object);
+        if (pool != null)
+            pool.Return(Object);
+        else
+            EngineExtends.Destroy(Object);
     }
 }

@@ -98,7 +98,8 @@ public static class exEase
 
     public static float ElasticInOut(float t, float amplitude, float period)
     {
-        if (t is 0 or 1) return t;
+        if (t is 0 or 1)
+            return t;
         var shift = Shift(1, ref amplitude, period);
         var v = 2 * t - 1;
         var wave = amplitude * MathF.Pow(2, -10 * MathF.Abs(v)) * MathF.Sin((v - shift) * MathF.Tau / period) / 2;
@@ -116,8 +117,10 @@ public static class exEase
 
     public static float ElasticInHelper(float t, float b, float c, float d, float amplitude, float period)
     {
-        if (t == 0) return b;
-        if (t / d == 1) return b + c;
+        if (t == 0)
+            return b;
+        if (t / d == 1)
+            return b + c;
         var shift = Shift(c, ref amplitude, period);
         var v = t / d - 1;
         return b - amplitude * MathF.Pow(2, 10 * v) * MathF.Sin((v * d - shift) * MathF.Tau / period);
@@ -125,8 +128,10 @@ public static class exEase
 
     public static float ElasticOutHelper(float t, float _, float c, float __, float amplitude, float period)
     {
-        if (t == 0) return 0;
-        if (t == 1) return c;
+        if (t == 0)
+            return 0;
+        if (t == 1)
+            return c;
         var shift = Shift(c, ref amplitude, period);
         return amplitude * MathF.Pow(2, -10 * t) * MathF.Sin((t - shift) * MathF.Tau / period) + c;
     }
@@ -134,7 +139,8 @@ public static class exEase
     /// <summary>The wave's phase shift, so that the curve starts and ends in place.</summary>
     private static float Shift(float change, ref float amplitude, float period)
     {
-        if (amplitude >= MathF.Abs(change)) return period * 0.5f * MathF.PI * MathF.Asin(change / amplitude);
+        if (amplitude >= MathF.Abs(change))
+            return period * 0.5f * MathF.PI * MathF.Asin(change / amplitude);
         amplitude = change;
         return period / 4;
     }

@@ -48,7 +48,8 @@ public static class exGameUtility
     public static T Load<T>(string name, int version) where T : new()
     {
         var path = PathOf(name);
-        if (!File.Exists(path) || new FileInfo(path).Length == 0) return new T();
+        if (!File.Exists(path) || new FileInfo(path).Length == 0)
+            return new T();
         var plain = Decipher(SaveKey, Convert.FromBase64String(File.ReadAllText(path, Encoding.ASCII)));
         EngineLog.Info($"Load file {name}, version = {BinaryPrimitives.ReadInt32LittleEndian(plain)}");
         using var xml = new MemoryStream(plain, sizeof(int), plain.Length - sizeof(int));
@@ -65,7 +66,8 @@ public static class exGameUtility
             return null;
         }
         var component = found.Get<T>();
-        if (component == null) EngineLog.Error($"Can not find {typeof(T).Name}at {path}");
+        if (component == null)
+            EngineLog.Error($"Can not find {typeof(T).Name}at {path}");
         return component;
     }
 
@@ -76,7 +78,8 @@ public static class exGameUtility
     /// <summary>Resizes an array to that many entries; false when it already has them.</summary>
     public static bool SafeBuildArray<T>(ref T[]? array, int count)
     {
-        if (array?.Length == count) return false;
+        if (array?.Length == count)
+            return false;
         Array.Resize(ref array, count);
         return true;
     }
@@ -86,7 +89,8 @@ public static class exGameUtility
         pool.Init();
         foreach (var copy in pool.Copies)
         {
-            if (copy.Get<T>() is { } effect) effect.Enabled = false;
+            if (copy.Get<T>() is { } effect)
+                effect.Enabled = false;
             copy.Position = position;
         }
     }

@@ -26,7 +26,8 @@ public static class exMath
     /// <summary>A loop passes through <paramref name="maxValue"/> itself.</summary>
     public static int Wrap(int value, int maxValue, WrapMode mode)
     {
-        if (maxValue == 0) return 0;
+        if (maxValue == 0)
+            return 0;
         value = Math.Abs(value);
         var rest = value % maxValue;
         return mode switch
@@ -43,7 +44,8 @@ public static class exMath
     public static float SpringLerp(float from, float to, float strength, float deltaTime)
     {
         var milliseconds = (int)MathF.Round(Math.Min(deltaTime, 1) * 1000);
-        for (var i = 0; i < milliseconds; i++) from = Mathx.Lerp(from, to, strength * 0.001f);
+        for (var i = 0; i < milliseconds; i++)
+            from = Mathx.Lerp(from, to, strength * 0.001f);
         return from;
     }
 

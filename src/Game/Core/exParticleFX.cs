@@ -19,7 +19,8 @@ public class exParticleFX : Component
 
     public void SetTransform(SceneObject? transform)
     {
-        if (transform.IsAlive()) Object.SetPose(transform.Position, transform.Rotation);
+        if (transform.IsAlive())
+            Object.SetPose(transform.Position, transform.Rotation);
     }
 
     public void Stop()
@@ -42,13 +43,16 @@ public class exSimpleFX : Component
 
     private void Switch(bool on)
     {
-        if (sprite.IsAlive()) sprite.Enabled = on;
-        if (spanim.IsAlive()) spanim.Enabled = on;
+        if (sprite.IsAlive())
+            sprite.Enabled = on;
+        if (spanim.IsAlive())
+            spanim.Enabled = on;
     }
 
     public void SetDepth(int depth)
     {
-        if (sprite.IsAlive()) sprite.SortingOrder = depth;
+        if (sprite.IsAlive())
+            sprite.SortingOrder = depth;
     }
 
     public void Play(string name) => spanim?.Play(name, loop: false);

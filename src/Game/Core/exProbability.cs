@@ -10,8 +10,10 @@ public class exProbability
         cdf.Clear();
         var total = weights.Sum();
         var sum = 0f;
-        foreach (var weight in weights) cdf.Add(sum += weight / total);
-        if (cdf.Count > 0) cdf[^1] = 1;
+        foreach (var weight in weights)
+            cdf.Add(sum += weight / total);
+        if (cdf.Count > 0)
+            cdf[^1] = 1;
     }
 
     /// <summary>−1 without weights.</summary>

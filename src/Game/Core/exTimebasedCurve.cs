@@ -37,7 +37,8 @@ public class exTimebasedCurve
     {
         this.duration = duration > 0 ? duration : data.length;
         callback = data.useEaseCurve ? exEase.GetEaseFunc(data.easeCurveType) : data.animationCurve.Evaluate;
-        if (rewind || !started) timer = speed < 0 ? this.duration : 0;
+        if (rewind || !started)
+            timer = speed < 0 ? this.duration : 0;
         timeup = false;
         started = true;
     }
@@ -54,7 +55,8 @@ public class exTimebasedCurve
             timer += Clock.FrameTime * speed;
             timeup = data.wrapMode == WrapMode.Once && (speed < 0 ? timer <= 0 : timer >= duration);
         }
-        if (!timeup) return callback(exTimebasedCurveInfo.WrapSeconds(timer, duration, data.wrapMode) / duration);
+        if (!timeup)
+            return callback(exTimebasedCurveInfo.WrapSeconds(timer, duration, data.wrapMode) / duration);
         started = false;
         timer = speed < 0 ? 0 : duration;
         return callback(speed < 0 ? 0 : 1);

@@ -30,14 +30,16 @@ public abstract class exCountdown
 
     public void Tick()
     {
-        if (!started) return;
+        if (!started)
+            return;
         if (!firstFrame)
         {
             firstFrame = true;
             return;
         }
         counter += Amount;
-        if (!TimesUp()) return;
+        if (!TimesUp())
+            return;
         onTimesUp?.Invoke();
         Stop();
     }

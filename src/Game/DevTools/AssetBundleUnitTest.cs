@@ -15,6 +15,7 @@ public sealed class AssetBundleUnitTest : Component
     private static IEnumerator Download()
     {
         using var request = Asset.StartDownload("scene/level_810000");
-        while (request is { isDone: false }) yield return null;
+        while (request is { isDone: false })
+            yield return null;
     }
 }

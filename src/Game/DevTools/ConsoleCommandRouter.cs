@@ -25,7 +25,8 @@ public sealed class ConsoleCommandRouter : Component
 
     protected override void WhenStarted()
     {
-        if (!DeveloperTools.AreOn) return;
+        if (!DeveloperTools.AreOn)
+            return;
         DeveloperConsole.Register("css", createMarkCube);
         DeveloperConsole.Register("showmethemoney", addMoney);
         DeveloperConsole.Register("send", sendServerPackage);
@@ -40,7 +41,8 @@ public sealed class ConsoleCommandRouter : Component
     private static string createMarkCube(string[] words)
     {
         const float Radius = 0.5f;
-        if (words.Length < 3) return "You Need to input X, Y and Z coordinate!";
+        if (words.Length < 3)
+            return "You Need to input X, Y and Z coordinate!";
         var place = new Vector3(Float(words[0]), Float(words[1]), Float(words[2]));
         var mark = new SceneObject("Sphere") { Position = place, LocalScale = new(0.5f) };
         var collider = mark.Add<SphereCollider>();
@@ -61,7 +63,8 @@ public sealed class ConsoleCommandRouter : Component
 
     private static string sendServerPackage(string[] words)
     {
-        if (words.Length == 0) throw new ArgumentException("'send' needs the name of a lobby command");
+        if (words.Length == 0)
+            throw new ArgumentException("'send' needs the name of a lobby command");
         SendToLobby(words[0], [.. words[1..]]);
         return "Add Money !";
     }
@@ -83,9 +86,11 @@ public sealed class ConsoleCommandRouter : Component
 
     private static string sendBattleGMAddTrigger(string[] words)
     {
-        if (words.Length == 0) return "You Need to input trigger id!";
+        if (words.Length == 0)
+            return "You Need to input trigger id!";
         var id = Int(words[0]);
-        if (id < 1 || !TriggersCfgMgr.instance.Has(id)) return "The trigger id you input is invalid!";
+        if (id < 1 || !TriggersCfgMgr.instance.Has(id))
+            return "The trigger id you input is invalid!";
         var dx = words.Length is 2 or 3 ? Int(words[1]) : DefaultTriggerOffset;
         var dy = words.Length is 3 ? Int(words[2]) : DefaultTriggerOffset;
         return SendToRoom(string.Format(CultureInfo.InvariantCulture, TriggerScript, "{", id, "}", dx, dy));
@@ -103,13 +108,15 @@ public sealed class ConsoleCommandRouter : Component
 
     private static void SendToLobby(string command, params object?[] values)
     {
-        if (NetController.Instance is not { isConnected: true }) EngineLog.Warn($"{command} was not sent: the lobby is not connected");
+        if (NetController.Instance is not { isConnected: true })
+            EngineLog.Warn($"{command} was not sent: the lobby is not connected");
         NetController.SendPackage(command, values);
     }
 
     private static string SendToRoom(string script)
     {
-        if (!RakNetManager.instance.connectedStatus) EngineLog.Warn("The script was not sent: no room is connected");
+        if (!RakNetManager.instance.connectedStatus)
+            EngineLog.Warn("The script was not sent: no room is connected");
         RakNetManager.instance.SendServerPackage(new InGMRunScript { script = script });
         return $"send battle gm command succeed:{script}!";
     }

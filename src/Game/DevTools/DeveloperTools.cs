@@ -14,7 +14,8 @@ public static class DeveloperTools
     /// <summary>Puts the GM menu, the console and the overlay on an object of their own, once for each run.</summary>
     public static void Install()
     {
-        if (!AreOn || GDWindow.instance.IsAlive()) return;
+        if (!AreOn || GDWindow.instance.IsAlive())
+            return;
         Log.TraceLevel = E_TraceLevel.All;
         var tools = new SceneObject("Developer Tools");
         tools.Add<GDWindow>();

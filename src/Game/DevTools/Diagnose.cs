@@ -35,7 +35,8 @@ public static class Diagnose
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Assert(bool condition)
     {
-        if (condition) return;
+        if (condition)
+            return;
         foreach (var frame in new StackTrace(skipFrames: 1, fNeedFileInfo: true).GetFrames())
             EngineLog.Error($"File :{frame.GetFileName()}, {frame.GetMethod()} {frame.GetFileLineNumber()}");
         throw new InvalidOperationException("Assertion failed");
@@ -44,7 +45,8 @@ public static class Diagnose
     /// <summary>The names from the root down to the object.</summary>
     public static string GetFullName(SceneObject? thing, char separator)
     {
-        if (!thing.IsAlive()) return "";
+        if (!thing.IsAlive())
+            return "";
         return thing.Parent == null ? thing.Name : GetFullName(thing.Parent, separator) + separator + thing.Name;
     }
 }

@@ -52,7 +52,8 @@ public abstract class GDCommandWindow(string title) : ToolWindow
         catch (Exception error) when (error is FormatException or OverflowException or Newtonsoft.Json.JsonException)
         {
             // A field that is read in every pass fails in every pass.
-            if (error.Message != lastFailure) EngineLog.Error($"{GetType().Name}: {error.Message}");
+            if (error.Message != lastFailure)
+                EngineLog.Error($"{GetType().Name}: {error.Message}");
             lastFailure = error.Message;
         }
     }

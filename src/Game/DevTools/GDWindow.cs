@@ -61,8 +61,10 @@ public sealed class GDWindow : ToolWindow
     protected override void Draw()
     {
         const int Folded = 50;
-        if (expand) DrawMenu();
-        else expand = Button(new(0, Screen.Height - Folded, Folded, Folded), "GD");
+        if (expand)
+            DrawMenu();
+        else
+            expand = Button(new(0, Screen.Height - Folded, Folded, Folded), "GD");
     }
 
     private static void Open<TWindow>(SceneObject menu) where TWindow : GDCommandWindow, new() => menu.GetOrAdd<TWindow>();
@@ -81,7 +83,8 @@ public sealed class GDWindow : ToolWindow
         {
             var place = new Rect(entry.X, entry.Y, ButtonWidth, ButtonHeight);
             Label(place with { X = entry.X + LegendOffset, Y = entry.Y + Margin }, entry.Legend, legendStyle);
-            if (!Button(place, entry.Caption, entry.IsPlain ? null : myButtonStyle)) continue;
+            if (!Button(place, entry.Caption, entry.IsPlain ? null : myButtonStyle))
+                continue;
             expand = false;
             entry.Act(Object);
         }

@@ -23,7 +23,8 @@ public sealed class UpdatePingValue : Component
     {
         frameCount++;
         dt += Clock.FrameTime;
-        if (dt <= 1 / updateRate) return;
+        if (dt <= 1 / updateRate)
+            return;
         fps = frameCount / dt;
         frameCount = 0;
         dt -= 1 / updateRate;

@@ -104,12 +104,15 @@ public sealed class PulseCircle : Component
 
     protected override void AfterFrame()
     {
-        if (!isUpdating) return;
+        if (!isUpdating)
+            return;
         Object.LocalScale = Vector3.Lerp(Object.LocalScale, waveScale, Math.Clamp(scalingSpeed * Clock.FrameTime, 0, 1));
-        if (!fadingOut) return;
+        if (!fadingOut)
+            return;
         // The target alpha is below zero, which the interpolation would otherwise never reach.
         Tint(Color.Lerp(color, new(0, 0, 0, -0.1f), Math.Clamp(Clock.FrameTime * fadeSpeed, 0, 1)));
-        if (color.A > 0) return;
+        if (color.A > 0)
+            return;
         Despawn();
         Spawn();
     }

@@ -37,13 +37,15 @@ public sealed class EffectsStatusCtr : Component
             Log.Write(LogLevel.WARN, "There are no lobby effects for skin {0}", skinId);
             return;
         }
-        if (hookTransformDic == null) initTransformSetupInfo();
+        if (hookTransformDic == null)
+            initTransformSetupInfo();
         hookTransformDic!.TryAdd(CHARACTER_HOOK_TRANSFORM.WeaponShell, weapon);
         foreach (var row in rows)
         {
             var effect = PrefabHelper.GetPrefabEffectByPerformanceId(row.PerformanceId);
             AddRoleSoundNameList(row);
-            if (string.IsNullOrEmpty(effect?.PrefabName)) continue;
+            if (string.IsNullOrEmpty(effect?.PrefabName))
+                continue;
             if ((NScene.GetCurrentScene() as MainScene)?.cache?.GetInstanceByPath("UIs/Effects/" + effect.PrefabName) is not { } made)
                 continue;
             AttachEffectByConfig(effect, made);
@@ -54,21 +56,24 @@ public sealed class EffectsStatusCtr : Component
     public void AddRoleSoundNameList(UiModelEffectVo uiEffectConfig)
     {
         // Idle effects have no sound, which is nothing to warn of.
-        if (PerformanceCfgMgr.instance.GetConfig(uiEffectConfig.PerformanceId) is { SoundId: 0 }) return;
+        if (PerformanceCfgMgr.instance.GetConfig(uiEffectConfig.PerformanceId) is { SoundId: 0 })
+            return;
         if (PrefabHelper.GetSoundNameByPerformanceId(uiEffectConfig.PerformanceId) is { Length: > 0 } sound)
             ListOf(m_RoleSoundName, uiEffectConfig.Type).Add(sound);
     }
 
     private static List<T> ListOf<T>(Dictionary<UI_EffectType, List<T>> lists, int type)
     {
-        if (!lists.TryGetValue((UI_EffectType)type, out var list)) lists[(UI_EffectType)type] = list = [];
+        if (!lists.TryGetValue((UI_EffectType)type, out var list))
+            lists[(UI_EffectType)type] = list = [];
         return list;
     }
 
     public void initTransformSetupInfo()
     {
         hookTransformDic = [];
-        if (Get<TransformSetup>() is not { } setup) return;
+        if (Get<TransformSetup>() is not { } setup)
+            return;
         foreach (var (hook, node) in (ReadOnlySpan<(CHARACTER_HOOK_TRANSFORM, SceneObject?)>)
         [
             (CHARACTER_HOOK_TRANSFORM.None, Object),
@@ -95,31 +100,41 @@ public sealed class EffectsStatusCtr : Component
         SceneObject? hook = Object;
         if (part >= 1 && !(hookTransformDic ?? []).TryGetValue((CHARACTER_HOOK_TRANSFORM)part, out hook))
             Log.Write(LogLevel.ERROR, MissingHook, Object.Name, part, hookTransformDic?.Count ?? 0);
-        if (!hook.IsAlive()) Log.Write(LogLevel.ERROR, "Can not Find Attach Part Transform {0} on effector {1}!", part, Object.Name);
-        else if (config.FollowPosition >= 1) effect.SetParent(hook, keepWorld: false);
-        else if (part >= 1) effect.SetPose(hook.Position, hook.Rotation);
-        else effect.Position = hook.Position;
+        if (!hook.IsAlive())
+            Log.Write(LogLevel.ERROR, "Can not Find Attach Part Transform {0} on effector {1}!", part, Object.Name);
+        else if (config.FollowPosition >= 1)
+            effect.SetParent(hook, keepWorld: false);
+        else if (part >= 1)
+            effect.SetPose(hook.Position, hook.Rotation);
+        else
+            effect.Position = hook.Position;
         effect.SetActive(true);
     }
 
     /// <summary>Does nothing when the model is already in that state.</summary>
     public void Play(UI_EffectType effectType, string trigger)
     {
-        if (effectType == currentStatue) return;
+        if (effectType == currentStatue)
+            return;
         // Set first: the cross-fade calls the old state's exit callback at once, which calls back here.
         currentStatue = effectType;
         if (m_RoleAnimator.IsAlive() && effectType is (UI_EffectType.UI_RoleShow or UI_EffectType.UI_RoleIdle))
         {
             // While it shows off it can't be turned or touched again.
             var isIdle = effectType == UI_EffectType.UI_RoleIdle;
-            if (m_Collider.IsAlive()) m_Collider.Enabled = isIdle;
-            if (Get<TouchArea>() is { } area) area.Enabled = isIdle;
+            if (m_Collider.IsAlive())
+                m_Collider.Enabled = isIdle;
+            if (Get<TouchArea>() is { } area)
+                area.Enabled = isIdle;
             m_RoleAnimator.CrossFade(isIdle ? UI_ANIM_IDLE : UI_ANIM_LEISURE, 0);
         }
-        if (!m_RolePerformances.TryGetValue(effectType, out var effects)) return;
+        if (!m_RolePerformances.TryGetValue(effectType, out var effects))
+            return;
         Stop();
-        foreach (var sound in m_RoleSoundName.GetValueOrDefault(effectType) ?? []) UIAudioManager.Instance?.PlaySound(sound, 1, false);
-        foreach (var effect in effects) effect.OrNull()?.Get<Animator>()?.SetTrigger(trigger);
+        foreach (var sound in m_RoleSoundName.GetValueOrDefault(effectType) ?? [])
+            UIAudioManager.Instance?.PlaySound(sound, 1, false);
+        foreach (var effect in effects)
+            effect.OrNull()?.Get<Animator>()?.SetTrigger(trigger);
     }
 
     public void Stop()
@@ -128,7 +143,8 @@ public sealed class EffectsStatusCtr : Component
         {
             foreach (var effect in effects)
             {
-                if (effect.OrNull()?.Get<Animator>() is not { } animator) continue;
+                if (effect.OrNull()?.Get<Animator>() is not { } animator)
+                    continue;
                 animator.CrossFade("null", 0);
                 animator.ResetTrigger(UI_ANIM_TRIGGER);
             }

@@ -8,19 +8,22 @@ internal static class Emitters
     public static void Play(ParticleSystem[] emitters)
     {
         foreach (var emitter in emitters)
-            if (IsOn(emitter)) emitter.Play(withChildren: false);
+            if (IsOn(emitter))
+                emitter.Play(withChildren: false);
     }
 
     public static void Stop(ParticleSystem[] emitters)
     {
         foreach (var emitter in emitters)
-            if (IsOn(emitter)) emitter.Stop(withChildren: false);
+            if (IsOn(emitter))
+                emitter.Stop(withChildren: false);
     }
 
     public static bool AreDone(ParticleSystem[] emitters)
     {
         foreach (var emitter in emitters)
-            if (emitter.IsAlive() && (emitter.IsPlaying || emitter.Count > 0)) return false;
+            if (emitter.IsAlive() && (emitter.IsPlaying || emitter.Count > 0))
+                return false;
         return true;
     }
 

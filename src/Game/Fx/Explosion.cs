@@ -15,10 +15,13 @@ public class Explosion : PoolableParticleRecycle
     /// <summary>False when it is out of view.</summary>
     public override bool StartToPlay()
     {
-        if (Sound.Clip != null) Sound.Play();
+        if (Sound.Clip != null)
+            Sound.Play();
         Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);
-        if (Frustum.PointInFrustum(Position) == Frustum.E_Location.Outside) return false;
-        if (CameraDistance > particleCriticalDistance) base.StartToPlay();
+        if (Frustum.PointInFrustum(Position) == Frustum.E_Location.Outside)
+            return false;
+        if (CameraDistance > particleCriticalDistance)
+            base.StartToPlay();
         return true;
     }
 
@@ -47,7 +50,8 @@ public class ShockwaveExplosion : Explosion
 
     public override bool StartToPlay()
     {
-        if (!base.StartToPlay()) return false;
+        if (!base.StartToPlay())
+            return false;
         GenerateWaveFX();
         return true;
     }

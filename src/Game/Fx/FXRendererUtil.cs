@@ -20,7 +20,8 @@ public static partial class FXRendererUtil
     public static void GetLineRenderer(SceneObject go, out LineRenderer? lineRenderer, bool useWorldSpace)
     {
         lineRenderer = go.Get<LineRenderer>();
-        if (lineRenderer != null) MakeUnlit(lineRenderer).IsInWorld = useWorldSpace;
+        if (lineRenderer != null)
+            MakeUnlit(lineRenderer).IsInWorld = useWorldSpace;
     }
 
     /// <param name="mesh">Empty; it is released with the renderer.</param>
@@ -36,7 +37,8 @@ public static partial class FXRendererUtil
     public static void GetUnlitMeshRenderer(SceneObject go, out MeshRenderer? meshRenderer, bool searchChild)
     {
         meshRenderer = searchChild ? go.GetInChildren<MeshRenderer>() : go.Get<MeshRenderer>();
-        if (meshRenderer != null) MakeUnlit(meshRenderer).Enabled = true;
+        if (meshRenderer != null)
+            MakeUnlit(meshRenderer).Enabled = true;
     }
 
     /// <summary>For a mesh whose vertices are placed by its shader.</summary>

@@ -14,8 +14,10 @@ public sealed class HostileTint : Component
     {
         emitters ??= [.. Object.GetAllInChildren<ParticleSystem>(includeInactive: true).Select(emitter => (emitter, emitter.Color))];
         lights ??= [.. Object.GetAllInChildren<Light>(includeInactive: true).Select(light => (light, light.Color))];
-        foreach (var (emitter, authored) in emitters) emitter.Color = Pick(authored);
-        foreach (var (light, authored) in lights) light.Color = Pick(authored);
+        foreach (var (emitter, authored) in emitters)
+            emitter.Color = Pick(authored);
+        foreach (var (light, authored) in lights)
+            light.Color = Pick(authored);
 
         Color Pick(Color authored) => isHostile ? hostileColor.WithAlpha(authored.A) : authored;
     }

@@ -19,8 +19,10 @@ public sealed class ParticleSystemEvent : Component
 
     public void Play()
     {
-        if (ps.IsAlive()) ps.Play();
-        else at.OrNull()?.SetTrigger(TriggerName);
+        if (ps.IsAlive())
+            ps.Play();
+        else
+            at.OrNull()?.SetTrigger(TriggerName);
         isStart = false;
         isEnd = false;
     }
@@ -28,12 +30,14 @@ public sealed class ParticleSystemEvent : Component
     protected override void WhenCreated()
     {
         ps = Object.GetInChildren<ParticleSystem>();
-        if (ps == null) at = Object.GetInChildren<Animator>();
+        if (ps == null)
+            at = Object.GetInChildren<Animator>();
     }
 
     protected override void WhenStarted()
     {
-        if (ps == null && at == null) Enabled = false;
+        if (ps == null && at == null)
+            Enabled = false;
     }
 
     protected override void EachFrame()

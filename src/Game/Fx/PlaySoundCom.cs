@@ -18,36 +18,43 @@ public sealed class PlaySoundCom : Component
 
     private void PlayOn(Trigger cause)
     {
-        if (trigger == cause) UIAudioManager.Instance?.PlaySound(audioClip, volume, false);
+        if (trigger == cause)
+            UIAudioManager.Instance?.PlaySound(audioClip, volume, false);
     }
 
     public void OnHover(bool isOver)
     {
-        if (!IsNew(Trigger.OnMouseOver, isOver) || !canPlay) return;
+        if (!IsNew(Trigger.OnMouseOver, isOver) || !canPlay)
+            return;
         PlayOn(isOver ? Trigger.OnMouseOver : Trigger.OnMouseOut);
     }
 
     public void OnPress(bool isPressed)
     {
-        if (!IsNew(Trigger.OnPress, isPressed) || !canPlay) return;
+        if (!IsNew(Trigger.OnPress, isPressed) || !canPlay)
+            return;
         PlayOn(isPressed ? Trigger.OnPress : Trigger.OnRelease);
     }
 
     public void OnClick()
     {
-        if (canPlay) PlayOn(Trigger.OnClick);
+        if (canPlay)
+            PlayOn(Trigger.OnClick);
     }
 
     public void OnSelect(bool isSelected)
     {
-        if (canPlay && (!isSelected || UiCamera.Scheme == ControlScheme.Controller)) OnHover(isSelected);
+        if (canPlay && (!isSelected || UiCamera.Scheme == ControlScheme.Controller))
+            OnHover(isSelected);
     }
 
     /// <summary>Filters out a repeated hover or press state, for the trigger that listens to it.</summary>
     private bool IsNew(Trigger cause, bool state)
     {
-        if (trigger != cause) return true;
-        if (mIsOver == state) return false;
+        if (trigger != cause)
+            return true;
+        if (mIsOver == state)
+            return false;
         mIsOver = state;
         return true;
     }

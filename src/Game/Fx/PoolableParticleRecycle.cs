@@ -35,7 +35,8 @@ public class PoolableParticleRecycle : EccentricLODFilter
         get => returnTime_;
         set
         {
-            if (returnTime_ == value) return;
+            if (returnTime_ == value)
+                return;
             returnTime_ = value;
             StartTimer();
         }
@@ -67,15 +68,18 @@ public class PoolableParticleRecycle : EccentricLODFilter
 
     protected override void EachFrame()
     {
-        if (isBehind && startTime is { } started) Simulate((float)(Clock.PreciseRealTime - started));
+        if (isBehind && startTime is { } started)
+            Simulate((float)(Clock.PreciseRealTime - started));
         isBehind = false;
         var isOver = returnAt is { } deadline ? Clock.PreciseGameTime >= deadline : isAutoRecyle && Emitters.AreDone(emitters);
-        if (isOver && !isDestroyed_) DestroyOrReturnPool();
+        if (isOver && !isDestroyed_)
+            DestroyOrReturnPool();
     }
 
     protected override void AfterFrame()
     {
-        if (Object.Parent != null && !isFollowParentRot) Object.Rotation = OriginRotation;
+        if (Object.Parent != null && !isFollowParentRot)
+            Object.Rotation = OriginRotation;
     }
 
     public virtual bool StartToPlay()
@@ -93,15 +97,18 @@ public class PoolableParticleRecycle : EccentricLODFilter
         Utils.ResetTransformation(Object);
         var wasReturned = isDestroyed_;
         EndUse();
-        if (!wasReturned && path.Length > 0) BattleDataMgr.instance?.cache?.ReturnWithPath(path, Object);
+        if (!wasReturned && path.Length > 0)
+            BattleDataMgr.instance?.cache?.ReturnWithPath(path, Object);
     }
 
     /// <summary>Shows the one-shot emitters as they look <paramref name="t"/> seconds after their start.</summary>
     public void Simulate(float t)
     {
-        if (emitters.Length == 0) emitters = [.. Object.GetAllInChildren<ParticleSystem>(includeInactive: true)];
+        if (emitters.Length == 0)
+            emitters = [.. Object.GetAllInChildren<ParticleSystem>(includeInactive: true)];
         foreach (var emitter in emitters)
-            if (emitter.IsAlive() && emitter is { IsLooping: false, Object.ActiveInTree: true }) emitter.Time = t;
+            if (emitter.IsAlive() && emitter is { IsLooping: false, Object.ActiveInTree: true })
+                emitter.Time = t;
     }
 
     /// <summary>Forgets the timing of this use, for an effect that goes back to its pool.</summary>
@@ -116,6 +123,7 @@ public class PoolableParticleRecycle : EccentricLODFilter
 
     private void StartTimer()
     {
-        if (ReturnTime > 0) returnAt = Clock.PreciseGameTime + ReturnTime;
+        if (ReturnTime > 0)
+            returnAt = Clock.PreciseGameTime + ReturnTime;
     }
 }

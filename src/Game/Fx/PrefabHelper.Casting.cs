@@ -30,10 +30,14 @@ public sealed partial class PrefabHelper
     /// <summary>Attaches the effect to the caster's agent. Without an agent the effect is returned switched off.</summary>
     public SceneObject? CastPerformanceEffect(int performanceId, BaseObject? caster, bool isAuto)
     {
-        if (performanceId <= 0 || Performance(performanceId) is not { } performance) return null;
-        if (caster?.model.OrNull() is { } model) PlaySound(performance, model.Position);
-        if (TakeEffect(performance, isAuto) is not { } effect) return null;
-        if (caster?.agent.OrNull() is { } agent) agent.AttachEffectByConfig(Effect(performance.EffectId)!, effect, agent);
+        if (performanceId <= 0 || Performance(performanceId) is not { } performance)
+            return null;
+        if (caster?.model.OrNull() is { } model)
+            PlaySound(performance, model.Position);
+        if (TakeEffect(performance, isAuto) is not { } effect)
+            return null;
+        if (caster?.agent.OrNull() is { } agent)
+            agent.AttachEffectByConfig(Effect(performance.EffectId)!, effect, agent);
         return effect;
     }
 
@@ -41,13 +45,16 @@ public sealed partial class PrefabHelper
     /// <param name="isHostile">It wears the enemy's colour, if it has one.</param>
     public SceneObject? CastPerformanceEffect(int performanceId, Vector3 pos, bool isOwner, bool isHostile = false)
     {
-        if (performanceId <= 0 || Performance(performanceId) is not { } performance) return null;
+        if (performanceId <= 0 || Performance(performanceId) is not { } performance)
+            return null;
         PlaySound(performance, pos);
-        if (TakeEffect(performance, isAuto: true) is not { } effect) return null;
+        if (TakeEffect(performance, isAuto: true) is not { } effect)
+            return null;
         effect.Position = pos;
         effect.Get<HostileTint>()?.Apply(isHostile);
         effect.SetActive(true);
-        if (effect.Get<PoolableParticleRecycle>() is not { } recycler) return effect;
+        if (effect.Get<PoolableParticleRecycle>() is not { } recycler)
+            return effect;
         recycler.Enabled = true;
         recycler.path = EffectPath(GetPrefabNameByPerformanceId(performanceId));
         recycler.isFollowParentRot = false;
@@ -60,8 +67,10 @@ public sealed partial class PrefabHelper
     /// <summary>A volley that hits one fighter within a frame shows one effect.</summary>
     public void CastEffectOnAgent(AgentHuman? hitActor, int preformanceId)
     {
-        if (preformanceId <= 0 || !hitActor.IsAlive()) return;
-        if (hitActor == m_LastAgent && preformanceId == m_LastPerformanceId && Clock.FrameNumber == m_LastTimeFrame) return;
+        if (preformanceId <= 0 || !hitActor.IsAlive())
+            return;
+        if (hitActor == m_LastAgent && preformanceId == m_LastPerformanceId && Clock.FrameNumber == m_LastTimeFrame)
+            return;
         m_LastAgent = hitActor;
         m_LastPerformanceId = preformanceId;
         m_LastTimeFrame = Clock.FrameNumber;
@@ -71,14 +80,16 @@ public sealed partial class PrefabHelper
 
     private static SceneObject? TakeEffect(PerformanceVo performance, bool isAuto)
     {
-        if (performance.EffectId > 0) return SkillEffectCache.Instance?.GetEffectByPrefabEffectId(performance.EffectId, isAuto);
+        if (performance.EffectId > 0)
+            return SkillEffectCache.Instance?.GetEffectByPrefabEffectId(performance.EffectId, isAuto);
         Log.Write(LogLevel.WARN, NoEffect, performance.Id);
         return null;
     }
 
     private static string Prefixed(Dictionary<string, string> paths, string folder, string name)
     {
-        if (!paths.TryGetValue(name, out var path)) paths[name] = path = folder + name;
+        if (!paths.TryGetValue(name, out var path))
+            paths[name] = path = folder + name;
         return path;
     }
 }

@@ -13,7 +13,8 @@ public sealed class SkillEffectCache : Component
     /// <summary>The caller places the effect and switches it on; its return time counts from then.</summary>
     public SceneObject? GetEffectByPrefabEffectId(int effectId, bool isAuto = true)
     {
-        if (PrefabHelper.Effect(effectId) is not { } row || BattleDataMgr.instance?.cache is not { } cache) return null;
+        if (PrefabHelper.Effect(effectId) is not { } row || BattleDataMgr.instance?.cache is not { } cache)
+            return null;
         if (row.PrefabName.Length == 0)
         {
             Log.Write(LogLevel.ERROR, "PrefabName: prefab effect id of {0} does not fill in prefab name {1}!", effectId, row.PrefabName);
@@ -27,7 +28,8 @@ public sealed class SkillEffectCache : Component
         if (isAuto)
         {
             var recycler = effect.GetOrAdd<PoolableParticleRecycle>();
-            if (row.Time > 0) recycler.ReturnTime = row.Time / 1000;
+            if (row.Time > 0)
+                recycler.ReturnTime = row.Time / 1000;
             recycler.Enabled = true;
         }
         effect.SetActive(false);
@@ -40,7 +42,8 @@ public sealed class SkillEffectCache : Component
     /// <summary>Also gives the row, for callers that play its sound themselves.</summary>
     public SceneObject? GetEffectByPerformanceId(int performanceId, ref PerformanceVo? performanceVo)
     {
-        if (WithEffect(performanceId) is not { } performance) return null;
+        if (WithEffect(performanceId) is not { } performance)
+            return null;
         performanceVo = performance;
         return GetEffectByPrefabEffectId(performance.EffectId);
     }
@@ -62,8 +65,10 @@ public sealed class SkillEffectCache : Component
 
     private static PerformanceVo? WithEffect(int performanceId)
     {
-        if (performanceId < 1 || PrefabHelper.Performance(performanceId) is not { } performance) return null;
-        if (performance.EffectId >= 1) return performance;
+        if (performanceId < 1 || PrefabHelper.Performance(performanceId) is not { } performance)
+            return null;
+        if (performance.EffectId >= 1)
+            return performance;
         Log.Write(LogLevel.ERROR, PrefabHelper.NoEffect, performanceId);
         return null;
     }

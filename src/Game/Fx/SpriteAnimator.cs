@@ -16,12 +16,14 @@ public class SpriteAnimator : Component
 
     protected override void WhenCreated()
     {
-        if (!spriteRenderer.IsAlive()) spriteRenderer = Get<SpriteRenderer>();
+        if (!spriteRenderer.IsAlive())
+            spriteRenderer = Get<SpriteRenderer>();
     }
 
     protected override void WhenEnabled()
     {
-        if (playAnimationOnStart.Length > 0) Play(playAnimationOnStart);
+        if (playAnimationOnStart.Length > 0)
+            Play(playAnimationOnStart);
     }
 
     protected override void WhenDisabled()
@@ -38,13 +40,16 @@ public class SpriteAnimator : Component
     /// <summary>Does not restart an animation that is already playing.</summary>
     public void Play(string name, bool loop = true, int startFrame = 0)
     {
-        if (GetAnimation(name) == null) EngineLog.Warn("could not find animation: " + name);
-        else if (!IsPlaying(name)) ForcePlay(name, loop, startFrame);
+        if (GetAnimation(name) == null)
+            EngineLog.Warn("could not find animation: " + name);
+        else if (!IsPlaying(name))
+            ForcePlay(name, loop, startFrame);
     }
 
     public void ForcePlay(string name, bool loop = true, int startFrame = 0)
     {
-        if (GetAnimation(name) is not { } animation) return;
+        if (GetAnimation(name) is not { } animation)
+            return;
         this.loop = loop;
         currentAnimation = animation;
         playing = true;
@@ -57,7 +62,8 @@ public class SpriteAnimator : Component
     /// <summary>Keeps the frame number when one of the other animations is playing; otherwise starts at the wanted frame.</summary>
     public void SlipPlay(string name, int wantFrame, params string[] otherNames)
     {
-        if (currentAnimation != null && otherNames.Contains(currentAnimation.name)) Play(name, true, currentFrame);
+        if (currentAnimation != null && otherNames.Contains(currentAnimation.name))
+            Play(name, true, currentFrame);
         Play(name, true, wantFrame);
     }
 
@@ -68,9 +74,12 @@ public class SpriteAnimator : Component
         for (var time = 0f; loop || currentFrame < last; time += Clock.FrameTime)
         {
             var stepped = time >= delay;
-            for (; time >= delay; time -= delay) NextFrame(animation);
-            if (stepped) Show(animation);
-            if (!loop && currentFrame >= last) break;
+            for (; time >= delay; time -= delay)
+                NextFrame(animation);
+            if (stepped)
+                Show(animation);
+            if (!loop && currentFrame >= last)
+                break;
             yield return null;
         }
         currentAnimation = null;
@@ -80,13 +89,16 @@ public class SpriteAnimator : Component
     {
         currentFrame++;
         foreach (var trigger in animation.triggers)
-            if (trigger.frame == currentFrame) Object.SendUp<object?>(trigger.name, null);
-        if (currentFrame >= animation.frames.Length) currentFrame = loop ? 0 : animation.frames.Length - 1;
+            if (trigger.frame == currentFrame)
+                Object.SendUp<object?>(trigger.name, null);
+        if (currentFrame >= animation.frames.Length)
+            currentFrame = loop ? 0 : animation.frames.Length - 1;
     }
 
     private void Show(Animation animation)
     {
-        if (!spriteRenderer.IsAlive() || (uint)currentFrame >= (uint)animation.frames.Length) return;
+        if (!spriteRenderer.IsAlive() || (uint)currentFrame >= (uint)animation.frames.Length)
+            return;
         spriteRenderer.Texture = animation.frames[currentFrame].texture;
         spriteRenderer.Part = animation.frames[currentFrame].part;
     }
@@ -96,7 +108,8 @@ public class SpriteAnimator : Component
 
     public void FlipTo(float dir)
     {
-        if (spriteRenderer.IsAlive()) spriteRenderer.Object.LocalScale = new(dir < 0 ? -1 : 1, 1, 1);
+        if (spriteRenderer.IsAlive())
+            spriteRenderer.Object.LocalScale = new(dir < 0 ? -1 : 1, 1, 1);
     }
 
     public void FlipTo(Vector3 position) => FlipTo(position.X - Object.Position.X);

@@ -38,7 +38,8 @@ public sealed class TransformSetup : Component
     /// <summary>Components that are created before this one call it too.</summary>
     public void FindHooks()
     {
-        if (!animator.IsAlive()) animator = Object.GetInChildren<Animator>(includeInactive: true);
+        if (!animator.IsAlive())
+            animator = Object.GetInChildren<Animator>(includeInactive: true);
         Find(ref upperBody, nameof(upperBody));
         Find(ref hips, nameof(hips));
         Find(ref rightHandHook, nameof(rightHandHook));
@@ -59,7 +60,8 @@ public sealed class TransformSetup : Component
 
     private void Find(ref SceneObject? hook, string name)
     {
-        if (!hook.IsAlive()) hook = Object.FindDeep(name);
+        if (!hook.IsAlive())
+            hook = Object.FindDeep(name);
     }
 
     /// <summary>Despite the name, true activates the attachment points, with everything attached to them.</summary>
@@ -70,6 +72,7 @@ public sealed class TransformSetup : Component
             rightHandHook, leftHandHook, Dummy_L_Foot, Dummy_R_Foot, Dummy_L_Clavice, Dummy_R_Clavice, Dummy_L_Crotch, Dummy_R_Crotch,
             Dummy_Chest, Dummy_Head, Dummy_Bottom, Dummy_Shadow, Dummy_Shoot_R, Dummy_Shoot_L,
         ];
-        foreach (var hook in hooks) hook?.SetActive(isHide);
+        foreach (var hook in hooks)
+            hook?.SetActive(isHide);
     }
 }

@@ -63,11 +63,13 @@ public sealed class UIAudioManager : Component
     /// <summary>The default click, for every button without a sound component of its own.</summary>
     private void PlayClick(Button button)
     {
-        if (button.Get<PlaySoundCom>() != null) return;
+        if (button.Get<PlaySoundCom>() != null)
+            return;
         var name = button.Sound == "" ? Click : button.Sound;
         if (!clicks.TryGetValue(name, out var clip) || !clip.IsAlive())
         {
-            if (!Asset.ready || GetAudioClipRes(name) is not { } found) return;
+            if (!Asset.ready || GetAudioClipRes(name) is not { } found)
+                return;
             clicks[name] = clip = found;
         }
         PlaySound(clip, 1, false);
@@ -75,7 +77,8 @@ public sealed class UIAudioManager : Component
 
     public void PlaySound(AudioClip? clip, float volume, bool isLoop)
     {
-        if (soundEffVolume * volume <= AudibleVolume || !clip.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
+        if (soundEffVolume * volume <= AudibleVolume || !clip.IsAlive() || !mAudioListener.IsActiveAndEnabled)
+            return;
         var source = FreeSource();
         source.Clip = clip;
         source.Pitch = 1;
@@ -87,7 +90,8 @@ public sealed class UIAudioManager : Component
     private AudioSource FreeSource()
     {
         foreach (var source in sound_effect_pool)
-            if (!source.IsPlaying) return source;
+            if (!source.IsPlaying)
+                return source;
         var added = new SceneObject("SoundEffAudioSourcs", Object).Add<AudioSource>();
         added.Mute = isOpenSoundEff;
         sound_effect_pool.Add(added);
@@ -98,7 +102,8 @@ public sealed class UIAudioManager : Component
 
     public void PlaySound(int audioClipId, float volume, bool isLoop)
     {
-        if (SoundName(audioClipId) is { } name) PlaySound(name, volume, isLoop);
+        if (SoundName(audioClipId) is { } name)
+            PlaySound(name, volume, isLoop);
     }
 
     /// <summary>For scripts: a list of sound id, volume and loop flag.</summary>
@@ -106,7 +111,8 @@ public sealed class UIAudioManager : Component
 
     public void StopSound()
     {
-        foreach (var source in sound_effect_pool) source.Stop();
+        foreach (var source in sound_effect_pool)
+            source.Stop();
     }
 
     public AudioClip? GetAudioClipRes(string audioName) => Asset.Load<AudioClip>(ResSoundPath + audioName);
@@ -118,7 +124,8 @@ public sealed class UIAudioManager : Component
 
     public void PlayBgm(int id, float volume, bool isLoop)
     {
-        if (SoundName(id) is { } name) PlayBgm(name, volume, isLoop);
+        if (SoundName(id) is { } name)
+            PlayBgm(name, volume, isLoop);
     }
 
     public void PlayBgm(string name, float volume, bool isLoop) => PalyBgm(GetBgmAudioClipRes(name), volume, isLoop);
@@ -133,8 +140,10 @@ public sealed class UIAudioManager : Component
             BgmAudioSourcs.Mute = isOpenBgm;
         }
         var isFading = fade is { IsDone: false };
-        if (isFading ? bgm == nextBgmClip : bgm == mLastBgmClip && BgmAudioSourcs.IsPlaying) return;
-        if (volume <= AudibleVolume || !bgm.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
+        if (isFading ? bgm == nextBgmClip : bgm == mLastBgmClip && BgmAudioSourcs.IsPlaying)
+            return;
+        if (volume <= AudibleVolume || !bgm.IsAlive() || !mAudioListener.IsActiveAndEnabled)
+            return;
         // One fade at a time: two would pull the volume up and down for ever.
         fade?.Stop();
         nextBgmClip = bgm;
@@ -181,24 +190,28 @@ public sealed class UIAudioManager : Component
     public void updateBgmVolume(float _value)
     {
         bgmVolume = _value;
-        if (BgmAudioSourcs != null && fade is not { IsDone: false }) BgmAudioSourcs.Volume = _value;
+        if (BgmAudioSourcs != null && fade is not { IsDone: false })
+            BgmAudioSourcs.Volume = _value;
     }
 
     public void updateSoundEffVolume(float _value)
     {
         soundEffVolume = _value;
-        foreach (var source in sound_effect_pool) source.Volume = _value;
+        foreach (var source in sound_effect_pool)
+            source.Volume = _value;
     }
 
     public void updateBmgOPenStatus(bool _isOpen)
     {
         isOpenBgm = !_isOpen;
-        if (BgmAudioSourcs != null) BgmAudioSourcs.Mute = isOpenBgm;
+        if (BgmAudioSourcs != null)
+            BgmAudioSourcs.Mute = isOpenBgm;
     }
 
     public void updateSoundOpenStatus(bool _isOpen)
     {
         isOpenSoundEff = !_isOpen;
-        foreach (var source in sound_effect_pool) source.Mute = isOpenSoundEff;
+        foreach (var source in sound_effect_pool)
+            source.Mute = isOpenSoundEff;
     }
 }

@@ -37,7 +37,8 @@ public static class GameTime
     /// <summary>The text is the server's wall clock at that moment, as in 20261231235959.</summary>
     public static void SetServerStartTime(string server_time, int start_time)
     {
-        if (server_time.Length != 14) return;
+        if (server_time.Length != 14)
+            return;
         var wall = DateTime.ParseExact(server_time, "yyyyMMddHHmmss", CultureInfo.InvariantCulture);
         zoneTime = (int)(wall - new DateTime(1970, 1, 1).AddSeconds(start_time)).TotalSeconds;
         serverTime = start_time;

@@ -24,15 +24,18 @@ public static partial class GuideM
 
     public static SceneObject? ShowEffect(string name, SceneObject? parent, bool arrow = false, bool circle = false)
     {
-        if (mEffects.GetValueOrDefault(name).OrNull() is { } shown) return shown;
-        if (Asset.Instantiate(mFingerPath, parent) is not { } effect) return null;
+        if (mEffects.GetValueOrDefault(name).OrNull() is { } shown)
+            return shown;
+        if (Asset.Instantiate(mFingerPath, parent) is not { } effect)
+            return null;
         effect.SetLocalPose(Vector3.Zero, Quaternion.Identity, Vector3.One);
         return mEffects[name] = effect;
     }
 
     public static void HideEffect(string name)
     {
-        if (!mEffects.Remove(name, out var effect) || !effect.IsAlive()) return;
+        if (!mEffects.Remove(name, out var effect) || !effect.IsAlive())
+            return;
         effect.SetParent(null);
         SceneObject.Destroy(effect);
     }
@@ -41,7 +44,8 @@ public static partial class GuideM
 
     public static void ShowGestureTips(SceneObject target)
     {
-        if (GuideUI.instance is not { } overlay) return;
+        if (GuideUI.instance is not { } overlay)
+            return;
         // Moved first: reading the hint turns its hand away from the screen's nearer edge.
         overlay.gestureTips.Position = target.Position;
         overlay.GestureTips.SetActive(true);
@@ -65,6 +69,7 @@ public static partial class GuideM
 
     private static void KeepSize(SceneObject? effect)
     {
-        if (effect.OrNull()?.Parent is { } parent) effect!.LocalScale = GetUIScale(parent);
+        if (effect.OrNull()?.Parent is { } parent)
+            effect!.LocalScale = GetUIScale(parent);
     }
 }

@@ -18,9 +18,12 @@ public static partial class GuideM
 
     public static void RegisterGuideLuaFun(int id, ScriptFunction? start, ScriptFunction? run, ScriptFunction? end, ScriptFunction? stop)
     {
-        if (startFuns.ContainsKey(id)) return;
-        if (start != null && run != null && end != null) startFuns[id] = new(start, run, end, stop);
-        else Log.Write(LogLevel.ERROR, $"引导 {id} RegisterStartFun 错误");
+        if (startFuns.ContainsKey(id))
+            return;
+        if (start != null && run != null && end != null)
+            startFuns[id] = new(start, run, end, stop);
+        else
+            Log.Write(LogLevel.ERROR, $"引导 {id} RegisterStartFun 错误");
     }
 
     public static IEnumerator StartInstance()
@@ -28,7 +31,8 @@ public static partial class GuideM
         // A guide that finishes as the last one still has to take its overlay away.
         while (noFinishIDs.Count > 0 || curGuiding != null)
         {
-            if (curGuiding == null) StartDueGuides();
+            if (curGuiding == null)
+                StartDueGuides();
             if (curGuiding?.CallFor<bool>() == true)
             {
                 curGuiding = null;
@@ -42,7 +46,8 @@ public static partial class GuideM
     /// <summary>Starts a routine that outlives scene changes and ends at the next login.</summary>
     public static MyCoroutine.Proxy? DispatchService(IEnumerator? routine)
     {
-        if (routine == null) return null;
+        if (routine == null)
+            return null;
         var name = EngineUtil.GetUniqueName("GuideCoroutine");
         mCoroNames.Add(name);
         return MyCoroutine.DispatchService(routine, null, name, crossScene: true, isFixed: false);
@@ -69,7 +74,8 @@ public static partial class GuideM
 
     private static void StopRoutines()
     {
-        foreach (var name in mCoroNames.ToArray()) MyCoroutine.StopCoroutine(name);
+        foreach (var name in mCoroNames.ToArray())
+            MyCoroutine.StopCoroutine(name);
     }
 
     // Over the fixed list, since a script may finish a guide during the walk.
@@ -77,10 +83,12 @@ public static partial class GuideM
     {
         foreach (var id in guideIDs)
         {
-            if (!noFinishIDs.Contains(id) || IsFinish(id) || !startFuns.TryGetValue(id, out var guide)) continue;
+            if (!noFinishIDs.Contains(id) || IsFinish(id) || !startFuns.TryGetValue(id, out var guide))
+                continue;
             var isDue = guide.Start.CallFor<bool>();
             var isOver = guide.End.CallFor<bool>();
-            if (!isDue || isOver) continue;
+            if (!isDue || isOver)
+                continue;
             GuideUI.ShowFrame();
             guide.Run.Call();
             curGuiding = guide.End;

@@ -31,7 +31,8 @@ public static partial class GuideM
         {
             waited += Clock.FrameTime;
             yield return null;
-            if (waited < WaitSecondsLimit) continue;
+            if (waited < WaitSecondsLimit)
+                continue;
             Log.Write(LogLevel.ERROR, "引导等待 {0} 超时", path);
             GuideUI.Skip();
             yield break;
@@ -43,12 +44,14 @@ public static partial class GuideM
     public static IEnumerator WaitAndClickUI(string path, float timeOut, ScriptFunction? callback)
     {
         yield return DispatchService(WaitUI(path, timeOut, callback));
-        if (Scene.Find(path) is { } target) yield return DispatchService(ClickUI(target, callback));
+        if (Scene.Find(path) is { } target)
+            yield return DispatchService(ClickUI(target, callback));
     }
 
     public static IEnumerator? ClickUI(SceneObject? target, ScriptFunction? callback)
     {
-        if (GuideUI.instance is not { } overlay || !target.IsAlive()) return null;
+        if (GuideUI.instance is not { } overlay || !target.IsAlive())
+            return null;
         overlay.SetClickCB(static () => false);
         return ClickUI(target, target, callback);
     }
@@ -71,11 +74,13 @@ public static partial class GuideM
             KeepSize(effect);
             yield return null;
         }
-        if (GuideUI.instance is not { } overlay) yield break;
+        if (GuideUI.instance is not { } overlay)
+            yield break;
         var isWaiting = true;
         overlay.SetClickCB(() =>
         {
-            if (!IsTapNear(overlay, position()) && !IsTapOn(target)) return false;
+            if (!IsTapNear(overlay, position()) && !IsTapOn(target))
+                return false;
             isWaiting = false;
             HideGestureTips();
             return true;
@@ -108,23 +113,29 @@ public static partial class GuideM
     public static IEnumerator Drag(PosCB position, DragCB done)
     {
         // The finger has to reach the real control below the overlay.
-        if (GuideUI.instance is not { } overlay) yield break;
+        if (GuideUI.instance is not { } overlay)
+            yield break;
         overlay.SetBoxCollider(false);
         yield return null;
-        for (var left = LeadInSeconds; (left -= Clock.FrameTime) > 0;) yield return null;
-        if (!overlay.IsAlive()) yield break;
+        for (var left = LeadInSeconds; (left -= Clock.FrameTime) > 0;)
+            yield return null;
+        if (!overlay.IsAlive())
+            yield break;
         var isWaiting = true;
         overlay.SetDragCB(() =>
         {
-            if (UiCamera.CurrentTouch is not { } touch) return false;
+            if (UiCamera.CurrentTouch is not { } touch)
+                return false;
             var finger = EngineUtil.ConvertScreenSizeToUIScreenSize(overlay.Object.Get<UiRoot>(), touch.Position);
-            if (Vector2.Distance(finger, position()) > DragRadiusPixels) return false;
+            if (Vector2.Distance(finger, position()) > DragRadiusPixels)
+                return false;
             isWaiting = false;
             HideGestureDynamicsTips();
             overlay.SetBoxCollider(true);
             return true;
         });
-        while (isWaiting) yield return null;
+        while (isWaiting)
+            yield return null;
         yield return Complete(done.Invoke);
     }
 
@@ -145,20 +156,23 @@ public static partial class GuideM
     /// <summary>A wide button reaches beyond the radius.</summary>
     private static bool IsTapOn(SceneObject? target)
     {
-        if (target.OrNull()?.Get<TouchArea>() is not { } area || UiCamera.CurrentTouch is not { Camera: { } camera } touch) return false;
+        if (target.OrNull()?.Get<TouchArea>() is not { } area || UiCamera.CurrentTouch is not { Camera: { } camera } touch)
+            return false;
         return area.Edges.Contains(area.Object.ToLocal(camera.ScreenToWorld(touch.Position)).AsVector2());
     }
 
     private static bool IsTapNear(GuideUI overlay, Vector2 worldPoint)
     {
-        if (UiCamera.CurrentTouch is not { } touch || UiCamera.For(overlay.Object.Layer) is not { } camera) return false;
+        if (UiCamera.CurrentTouch is not { } touch || UiCamera.For(overlay.Object.Layer) is not { } camera)
+            return false;
         var pixels = Vector2.Distance(touch.Position, camera.WorldToScreen(new(worldPoint, 0)));
         return pixels * UiRoot.PixelSizeAt(overlay.Object) <= ClickRadiusUnits;
     }
 
     private static void Simulate(SceneObject target, Action<SceneObject> notify)
     {
-        if (!target.IsAlive()) return;
+        if (!target.IsAlive())
+            return;
         var scheme = UiCamera.Scheme;
         var touch = UiCamera.CurrentTouch = UiCamera.ControllerTouch;
         UiCamera.Scheme = ControlScheme.Controller;

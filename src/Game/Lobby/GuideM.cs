@@ -33,7 +33,8 @@ public static partial class GuideM
     /// <summary>At each login.</summary>
     public static void Init()
     {
-        if (owner != Model.instance().userId) unsaved.Clear();
+        if (owner != Model.instance().userId)
+            unsaved.Clear();
         owner = Model.instance().userId;
         noFinishIDs.Clear();
         noFinishIDs.AddRange(guideIDs);
@@ -59,8 +60,10 @@ public static partial class GuideM
     private static void OnGuideDataEvent(JObject? para)
     {
         finishIDs.Clear();
-        foreach (var (id, step) in para?["guide"] as JObject ?? []) Note(int.Parse(id, CultureInfo.InvariantCulture), step.AsInt);
-        foreach (var (id, step) in unsaved) Note(id, step);
+        foreach (var (id, step) in para?["guide"] as JObject ?? [])
+            Note(int.Parse(id, CultureInfo.InvariantCulture), step.AsInt);
+        foreach (var (id, step) in unsaved)
+            Note(id, step);
         isLoaded = true;
         SaveNext();
         StartScheduler();
@@ -77,18 +80,22 @@ public static partial class GuideM
     private static void Note(int id, int step)
     {
         finishIDs[id] = step;
-        if (step == Finished) noFinishIDs.Remove(id);
+        if (step == Finished)
+            noFinishIDs.Remove(id);
     }
 
     // One step at a time: the connection refuses a second request of the same name.
     internal static void SaveNext()
     {
-        if (unsaved.Count == 0 || NetController.Instance is not { isConnected: true } lobby) return;
-        if (lobby.checkHasSendSameOpcode(Opcode.UPDATE_GUIDE, E_SocketChannel.GameLogic)) return;
+        if (unsaved.Count == 0 || NetController.Instance is not { isConnected: true } lobby)
+            return;
+        if (lobby.checkHasSendSameOpcode(Opcode.UPDATE_GUIDE, E_SocketChannel.GameLogic))
+            return;
         var (id, step) = unsaved.First();
         NetController.SendPackage(Opcode.UPDATE_GUIDE, _ =>
         {
-            if (unsaved.GetValueOrDefault(id, step) == step) unsaved.Remove(id);
+            if (unsaved.GetValueOrDefault(id, step) == step)
+                unsaved.Remove(id);
             SaveNext();
         }, () => lobby.CallLater(1, SaveNext), E_SocketChannel.GameLogic, id, step);
     }

@@ -33,12 +33,14 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
 
     public void calculateProperties()
     {
-        foreach (var parameter in Enum.GetValues<E_CharacterParmID>()) caculateHeroParam((int)parameter);
+        foreach (var parameter in Enum.GetValues<E_CharacterParmID>())
+            caculateHeroParam((int)parameter);
     }
 
     public void caculateHeroParam(int paraId)
     {
-        if (configData is not { } row) return;
+        if (configData is not { } row)
+            return;
         var account = Model.instance().player?.lv ?? 0;
         float grown = account == 0 ? 0 : account - 1;
         switch ((E_CharacterParmID)paraId)
@@ -53,7 +55,8 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
 
     public float GetTalentProperty(int effectType)
     {
-        if (TalentList == null) return 0;
+        if (TalentList == null)
+            return 0;
         return TalentList.Values.SelectMany(talent => talent.SkillEffectList)
             .Where(effect => effect.ConfigData?.EffectType == effectType)
             .Sum(effect => effect.ConfigData!.EffectBase);

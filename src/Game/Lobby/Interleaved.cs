@@ -19,7 +19,8 @@ internal static class Interleaved
         finally
         {
             foreach (var stack in stacks)
-                while (stack.TryPop(out var left)) (left as IDisposable)?.Dispose();
+                while (stack.TryPop(out var left))
+                    (left as IDisposable)?.Dispose();
         }
     }
 

@@ -16,8 +16,10 @@ public sealed class LobbyHttp(string opcode, byte[] body) : IDisposable
     public string? TakeAnswer()
     {
         var error = transfer.Received > LongestAnswer ? "The answer is too long" : transfer.IsDone ? transfer.Error : null;
-        if (error == null) return null;
-        if (error == "") return transfer.Text is { Length: > 0 } text ? text : null;
+        if (error == null)
+            return null;
+        if (error == "")
+            return transfer.Text is { Length: > 0 } text ? text : null;
         EngineLog.Error($"{opcode}: {error}");
         return new JObject { ["err_code"] = (int)ErrorCode.NoAnswer }.ToString(Formatting.None);
     }

@@ -77,7 +77,8 @@ public class MessageNode
             writer.WriteValue(opcode);
             writer.WritePropertyName("params");
             writer.WriteStartArray();
-            foreach (var argument in args ?? []) WriteArgument(writer, argument);
+            foreach (var argument in args ?? [])
+                WriteArgument(writer, argument);
             writer.WriteEndArray();
             writer.WriteEndObject();
         }
@@ -94,7 +95,8 @@ public class MessageNode
             case double number when Math.Floor(number) == number && Math.Abs(number) < 1L << 53: writer.WriteValue((long)number); break;
             case string or byte[] or not IEnumerable: writer.WriteValue(argument); break;
             case IEnumerable list:
-                foreach (var item in list) WriteArgument(writer, item);
+                foreach (var item in list)
+                    WriteArgument(writer, item);
                 break;
         }
     }
@@ -105,13 +107,16 @@ public class MessageNode
     /// </summary>
     public void DecodeReceiveData(string? receiveMsgData)
     {
-        if (string.IsNullOrEmpty(receiveMsgData)) return;
+        if (string.IsNullOrEmpty(receiveMsgData))
+            return;
         channel = (E_SocketChannel)(receiveMsgData[^1] - '0');
         data = receiveMsgData[..^1];
         try
         {
-            if (channel == E_SocketChannel.HttpRequest) DecodeHttp(data);
-            else DecodeMessage(data);
+            if (channel == E_SocketChannel.HttpRequest)
+                DecodeHttp(data);
+            else
+                DecodeMessage(data);
         }
         catch (Exception error) when (error is JsonException or InvalidCastException or ArgumentException or FormatException)
         {
@@ -138,9 +143,11 @@ public class MessageNode
     {
         var message = LobbyJson.Parse(text);
         opcode = (string?)message["func_name"];
-        if (message["seq"] is JValue { Value: long and > 0 and <= uint.MaxValue } sequence) Sequence = (uint)sequence;
+        if (message["seq"] is JValue { Value: long and > 0 and <= uint.MaxValue } sequence)
+            Sequence = (uint)sequence;
         var content = message["data"];
-        if (content is null or { Type: JTokenType.Null }) content = new JObject();
+        if (content is null or { Type: JTokenType.Null })
+            content = new JObject();
         var result = (JObject)content;
         result["error"] = message["error"] ?? JValue.CreateNull();
         jsonData = result;

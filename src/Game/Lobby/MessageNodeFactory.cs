@@ -11,7 +11,8 @@ public static class MessageNodeFactory
         string opcode, string data, JObject? jsonData, Action<JObject?>? resultCallBack, Action? timeoutCallBack,
         E_MessageType type, E_SocketChannel channel)
     {
-        if (!m_UnusedMessages.TryDequeue(out var node)) node = new();
+        if (!m_UnusedMessages.TryDequeue(out var node))
+            node = new();
         node.Reset();
         node.opcode = opcode;
         node.data = data;

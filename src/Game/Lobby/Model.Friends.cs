@@ -26,7 +26,8 @@ public sealed partial class Model
     private static void Fill(Dictionary<uint, FriendData> list, JToken? entries, bool hasRelations)
     {
         list.Clear();
-        if (entries is not JArray known) return;
+        if (entries is not JArray known)
+            return;
         foreach (var entry in known.Where(IsGiven))
         {
             var info = LobbyJson.Read<FriendIntimacyInfo>(entry);
@@ -44,7 +45,8 @@ public sealed partial class Model
     /// <summary>Fills names and icons into the lists, and tells the scripts which list changed.</summary>
     public void DepositFriendBriefData(string cmd, JObject? para)
     {
-        if (para?["briefs"] is not { } briefs) return;
+        if (para?["briefs"] is not { } briefs)
+            return;
         var kind = 0;
         foreach (var brief in briefs.ParseList)
         {
@@ -52,7 +54,8 @@ public sealed partial class Model
             var (list, own) = friendListDatas.ContainsKey(info.player_id) ? (friendListDatas, FriendList)
                 : blackListDatas.ContainsKey(info.player_id) ? (blackListDatas, BlockList)
                 : (applyListDatas, ApplicationList);
-            if (!list.TryGetValue(info.player_id, out var friend)) continue;
+            if (!list.TryGetValue(info.player_id, out var friend))
+                continue;
             friend.Take(info);
             kind = kind == 0 || kind == own ? own : SeveralLists;
         }
@@ -61,24 +64,29 @@ public sealed partial class Model
 
     public void NewApplyFriend(string cmd, JObject? para)
     {
-        if (para != null) Add(applyListDatas, para);
+        if (para != null)
+            Add(applyListDatas, para);
     }
 
     public void RefuseApply(string cmd, JObject? para)
     {
-        if (para != null && applyListDatas.Remove(PlayerOf(para))) Notify(Opcode.UPDATE_FRIENDAPPLY, para);
+        if (para != null && applyListDatas.Remove(PlayerOf(para)))
+            Notify(Opcode.UPDATE_FRIENDAPPLY, para);
     }
 
     public void NewFriend(string cmd, JObject? para)
     {
-        if (para == null) return;
+        if (para == null)
+            return;
         Add(friendListDatas, para);
-        if (applyListDatas.Remove(PlayerOf(para))) Notify(Opcode.UPDATE_FRIENDAPPLY, para);
+        if (applyListDatas.Remove(PlayerOf(para)))
+            Notify(Opcode.UPDATE_FRIENDAPPLY, para);
     }
 
     public void BreakOffFriend(string cmd, JObject? para)
     {
-        if (friendListDatas.Remove(PlayerOf(para))) Notify(Opcode.UPDATE_FRIENDLIST, para);
+        if (friendListDatas.Remove(PlayerOf(para)))
+            Notify(Opcode.UPDATE_FRIENDLIST, para);
     }
 
     public void DeFriend(string cmd, JObject? para)
@@ -89,15 +97,19 @@ public sealed partial class Model
 
     public void UnDeFriend(string cmd, JObject? para)
     {
-        if (blackListDatas.Remove(PlayerOf(para))) Notify(Opcode.UPDATE_BLACKLIST, para);
+        if (blackListDatas.Remove(PlayerOf(para)))
+            Notify(Opcode.UPDATE_BLACKLIST, para);
     }
 
     public void FriendPlayerStatus(string cmd, JObject? para)
     {
-        if (para == null || !friendListDatas.TryGetValue(para["id"].AsUint, out var friend)) return;
-        if (para["offlineTime"] is { } since) friend.offlineTime = GameTime.ConvertDateTime((string?)since ?? "");
+        if (para == null || !friendListDatas.TryGetValue(para["id"].AsUint, out var friend))
+            return;
+        if (para["offlineTime"] is { } since)
+            friend.offlineTime = GameTime.ConvertDateTime((string?)since ?? "");
         var status = para["status"].AsUint;
-        if (status > 1) return;
+        if (status > 1)
+            return;
         friend.online = status;
         Notify(Opcode.UPDATE_FRIENDSTATUS, para);
     }
@@ -106,15 +118,19 @@ public sealed partial class Model
     {
         if ((para?["target_id"] ?? para?["player_id"]) is not { } id || !friendListDatas.TryGetValue(id.AsUint, out var friend))
             return;
-        if (para!["relation_status"] is { } status) friend.relation_status = status.AsInt;
-        if (para["relationship_type"] is { } type) friend.relationship_type = type.AsInt;
+        if (para!["relation_status"] is { } status)
+            friend.relation_status = status.AsInt;
+        if (para["relationship_type"] is { } type)
+            friend.relationship_type = type.AsInt;
         Notify(Opcode.UPDATE_RELATION, para);
     }
 
     public void UpdateRelationPoint(string cmd, JObject? para)
     {
-        if (para?["target_id"] is not { } id || para["relation_point"] is not { } points) return;
-        if (!friendListDatas.TryGetValue(id.AsUint, out var friend)) return;
+        if (para?["target_id"] is not { } id || para["relation_point"] is not { } points)
+            return;
+        if (!friendListDatas.TryGetValue(id.AsUint, out var friend))
+            return;
         friend.relation_point = points.AsInt;
         Notify(Opcode.UPDATE_FRIENDSTATUS, para);
     }

@@ -16,18 +16,21 @@ public sealed partial class Model
 
     internal void InitHeroes(JObject? para)
     {
-        if (para == null) return;
+        if (para == null)
+            return;
         foreach (var row in HeroCfgMgr.instance.ItemTable.Values)
         {
             if ((E_HeroType)row.HeroType == E_HeroType.Normal && !heroes.ContainsKey((uint)row.Id))
                 heroes.Add((uint)row.Id, Hero.createInstance((uint)row.Id, row));
         }
         foreach (var part in para["hero_parts"].AsArray.Where(IsGiven))
-            if (heroes.TryGetValue(part["hero_id"].AsUint, out var hero)) hero.usedPageId = part["page_id"].AsUint;
+            if (heroes.TryGetValue(part["hero_id"].AsUint, out var hero))
+                hero.usedPageId = part["page_id"].AsUint;
         foreach (var entry in para["heros"].AsArray.Where(IsGiven))
         {
             var info = LobbyJson.Read<HeroInfo>(entry);
-            if (!heroes.TryGetValue(info.hero_id, out var hero)) continue;
+            if (!heroes.TryGetValue(info.hero_id, out var hero))
+                continue;
             hero.HasObtained = true;
             hero.usedSkinId = info.used_skin_id;
             hero.expireTime = info.expire_time;
@@ -36,8 +39,10 @@ public sealed partial class Model
         }
         foreach (var (key, skins) in para["skins"].AsObject)
         {
-            if (!heroes.TryGetValue(uint.Parse(key, CultureInfo.InvariantCulture), out var hero)) continue;
-            foreach (var (skin, expiry) in skins.AsObject) hero.skins?.Set(uint.Parse(skin, CultureInfo.InvariantCulture), expiry.AsInt);
+            if (!heroes.TryGetValue(uint.Parse(key, CultureInfo.InvariantCulture), out var hero))
+                continue;
+            foreach (var (skin, expiry) in skins.AsObject)
+                hero.skins?.Set(uint.Parse(skin, CultureInfo.InvariantCulture), expiry.AsInt);
         }
         AskFreeHeroes();
         Ask(Opcode.GetGuns, InitGuns);
@@ -46,8 +51,10 @@ public sealed partial class Model
     internal void InitFreeHeroIds(JObject? para)
     {
         freeHeroIds = ScriptTables.Create();
-        if (para?["heros"] is not JArray ids) return;
-        foreach (var id in ids.Where(IsGiven)) freeHeroIds?.Set(id.AsInt, true);
+        if (para?["heros"] is not JArray ids)
+            return;
+        foreach (var id in ids.Where(IsGiven))
+            freeHeroIds?.Set(id.AsInt, true);
     }
 
     internal void UpdateOneDayData(string cmd, JObject? para)
@@ -60,17 +67,21 @@ public sealed partial class Model
 
     internal void UpdateSkin(string cmd, JObject? para)
     {
-        if (HasFailed(para)) return;
+        if (HasFailed(para))
+            return;
         var hero = heroes[para!["hero_id"].AsUint];
-        if (para["skin_id"] is { } skin) hero.usedSkinId = (uint)skin;
+        if (para["skin_id"] is { } skin)
+            hero.usedSkinId = (uint)skin;
         Notify(Opcode.UpdateSkin, para);
     }
 
     internal void UpdateTalent(string cmd, JObject? para)
     {
-        if (HasFailed(para)) return;
+        if (HasFailed(para))
+            return;
         var hero = heroes[para!["hero_id"].AsUint];
-        if (para["talent_id"] is { } id) Learn(hero, id.AsInt, para);
+        if (para["talent_id"] is { } id)
+            Learn(hero, id.AsInt, para);
         else
         {
             hero.TalentList?.Clear();
@@ -83,11 +94,14 @@ public sealed partial class Model
 
     private static void Learn(Hero hero, int talentId, JObject para)
     {
-        if (!TalentCfgMgr.instance.Has(talentId)) return;
+        if (!TalentCfgMgr.instance.Has(talentId))
+            return;
         var lv = para["lv"].AsInt;
         var talent = hero.GetTalentById((uint)talentId);
-        if (talent != null) talent.Level = lv;
-        else hero.AddTalent(talent = new((uint)talentId, TalentCfgMgr.instance[talentId], lv));
+        if (talent != null)
+            talent.Level = lv;
+        else
+            hero.AddTalent(talent = new((uint)talentId, TalentCfgMgr.instance[talentId], lv));
         hero.talentUsed = para["used1"].AsUint;
         hero.updateSkillLv(talent);
     }
@@ -97,9 +111,11 @@ public sealed partial class Model
     {
         foreach (var section in (ReadOnlySpan<string>)["add_hero", "add_skin", "update_skin", "update_hero"])
         {
-            if (para?[section] is not JObject change) continue;
+            if (para?[section] is not JObject change)
+                continue;
             var id = change["hero_id"].AsInt;
-            if (id < 1) return;
+            if (id < 1)
+                return;
             Apply(section, heroes[(uint)id], change);
             var notice = section switch
             {
@@ -122,8 +138,10 @@ public sealed partial class Model
                 hero.calculateProperties();
                 break;
             case "update_hero":
-                if (change["expire_time"] is not { Type: JTokenType.Null }) hero.expireTime = change["expire_time"].AsInt;
-                if (IsGiven(change["used_skin_id"])) hero.usedSkinId = change["used_skin_id"].AsUint;
+                if (change["expire_time"] is not { Type: JTokenType.Null })
+                    hero.expireTime = change["expire_time"].AsInt;
+                if (IsGiven(change["used_skin_id"]))
+                    hero.usedSkinId = change["used_skin_id"].AsUint;
                 break;
             default:
                 hero.skins?.Set(change["skin_id"].AsInt, change["expire_time"].AsInt);

@@ -23,18 +23,22 @@ public sealed partial class Model
 
     public void InitGuns(JObject? para)
     {
-        if (para == null) return;
-        foreach (var gun in para["guns"].AsArray.Where(IsGiven)) AddGun(gun);
+        if (para == null)
+            return;
+        foreach (var gun in para["guns"].AsArray.Where(IsGiven))
+            AddGun(gun);
         Ask(Opcode.GetItems, InitItems);
     }
 
     public void InitItems(JObject? para)
     {
-        if (para == null) return;
+        if (para == null)
+            return;
         foreach (var (key, value) in para["items"].AsObject)
         {
             var id = uint.Parse(key, CultureInfo.InvariantCulture);
-            if (!items.ContainsKey(id)) AddItem(id, value!["amount"].AsUint);
+            if (!items.ContainsKey(id))
+                AddItem(id, value!["amount"].AsUint);
         }
         Ask(Opcode.PlayerFriends, getPlayerFriendIdData);
     }
@@ -46,19 +50,22 @@ public sealed partial class Model
             weapons.Remove(gone.AsUint);
             Notify(Opcode.DELETE_GUN, para);
         }
-        else if (IsGiven(para?["gun"])) AddGun(para!["gun"]!);
+        else if (IsGiven(para?["gun"]))
+            AddGun(para!["gun"]!);
     }
 
     /// <summary>A gun that is there already stays as it is.</summary>
     private void AddGun(JToken entry)
     {
         var info = LobbyJson.Read<GunInfo>(entry);
-        if (!weapons.ContainsKey(info.id) && GunCfgMgr.instance.GetConfig(info.gun_id) is { } row) weapons.Add(info.id, new(info.id, row));
+        if (!weapons.ContainsKey(info.id) && GunCfgMgr.instance.GetConfig(info.gun_id) is { } row)
+            weapons.Add(info.id, new(info.id, row));
     }
 
     internal void UpdateGunData(string cmd, JObject? para)
     {
-        if (para == null) return;
+        if (para == null)
+            return;
         if (weapons.TryGetValue(para["id"].AsUint, out var gun))
         {
             if (para["gun_exp"] is { } exp)
@@ -77,14 +84,17 @@ public sealed partial class Model
         var change = para!["item"]!;
         var id = change["item_id"].AsUint;
         var amount = change["amount"].AsUint;
-        if (!items.TryGetValue(id, out var item)) AddItem(id, amount);
-        else if ((item.amount = amount) == 0) items.Remove(id);
+        if (!items.TryGetValue(id, out var item))
+            AddItem(id, amount);
+        else if ((item.amount = amount) == 0)
+            items.Remove(id);
         Notify(Opcode.UPDATE_ITEM, para);
     }
 
     private void AddItem(uint id, uint amount)
     {
-        if (ItemCfgMgr.instance.GetConfig((int)id) is { } row) items.Add(id, new(id, row) { amount = amount });
+        if (ItemCfgMgr.instance.GetConfig((int)id) is { } row)
+            items.Add(id, new(id, row) { amount = amount });
     }
 
     internal void initBrawlData(JObject? para)
@@ -95,7 +105,8 @@ public sealed partial class Model
 
     private void ReadBrawls(JObject? para)
     {
-        if (HasFailed(para)) return;
+        if (HasFailed(para))
+            return;
         BrawlDataList = [];
         foreach (var (day, isToday) in (ReadOnlySpan<(string, bool)>)[("today", true), ("tomorrow", false)])
             if (IsGiven(para?[day]))
@@ -105,9 +116,11 @@ public sealed partial class Model
     public void InitUsedPart(JObject? para)
     {
         hasUsedParts = true;
-        if (para?["used_part"] is not JObject counts) return;
+        if (para?["used_part"] is not JObject counts)
+            return;
         UsedPartCountById = ScriptTables.Create();
-        foreach (var (part, count) in counts) UsedPartCountById?.Set(uint.Parse(part, CultureInfo.InvariantCulture), count.AsUint);
+        foreach (var (part, count) in counts)
+            UsedPartCountById?.Set(uint.Parse(part, CultureInfo.InvariantCulture), count.AsUint);
     }
 
     public class GunInfo

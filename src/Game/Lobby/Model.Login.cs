@@ -23,12 +23,14 @@ public sealed partial class Model
 
     public void InitPlayer(JObject? para)
     {
-        if (para == null) return;
+        if (para == null)
+            return;
         if (HasFailed(para))
         {
             // Any other refusal says nothing about whether the account has a role.
             var hasNoRole = (int?)para["error"]!["code"] == (int)ErrorCode.NoSuchPlayer;
-            if (!hasNoRole) throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
+            if (!hasNoRole)
+                throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
             LoadingUI.Close();
             CreateRole.ShowFrame();
             return;

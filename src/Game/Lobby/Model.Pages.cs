@@ -15,7 +15,8 @@ public sealed partial class Model
         if (para?["info"] is JObject info)
         {
             remouldItems.Clear();
-            foreach (var (key, value) in info) remouldItems.Add(ReadPage(uint.Parse(key, CultureInfo.InvariantCulture), value!));
+            foreach (var (key, value) in info)
+                remouldItems.Add(ReadPage(uint.Parse(key, CultureInfo.InvariantCulture), value!));
         }
         remouldItems.Sort((left, right) => left.Id.CompareTo(right.Id));
         Ask(Opcode.GetBrawlData, initBrawlData);
@@ -31,8 +32,10 @@ public sealed partial class Model
             foreach (var (slot, item) in LobbyJson.Parse(mounted))
             {
                 var itemId = item.AsUint;
-                if (itemId == 0 || page.getremouldItemDataById(uint.Parse(slot, CultureInfo.InvariantCulture)) is not { } place) continue;
-                if (!items.TryGetValue(itemId, out var part)) continue;
+                if (itemId == 0 || page.getremouldItemDataById(uint.Parse(slot, CultureInfo.InvariantCulture)) is not { } place)
+                    continue;
+                if (!items.TryGetValue(itemId, out var part))
+                    continue;
                 place.itemData = part;
                 page.updateItemUesdCount(itemId, false);
             }
@@ -43,13 +46,19 @@ public sealed partial class Model
 
     public void UpdateRemouldItem(string cmd, JObject? para)
     {
-        if (para?["PageId"] is not { } id) return;
+        if (para?["PageId"] is not { } id)
+            return;
         var page = remouldItems.Find(known => known.Id == id.AsUint);
-        if (page == null) remouldItems.Add(page = new(id.AsUint, null));
-        if (para["NewName"] is { } name) page.Name = (string?)name ?? "";
-        if (cmd == Opcode.UnMountTransformPartAll) page.Clear();
-        if (para["GridId"] is { } grid && page.getremouldItemDataById(grid.AsUint) is { } place) Mount(cmd, page, place, para);
-        if (para["used_part"] != null) InitUsedPart(para);
+        if (page == null)
+            remouldItems.Add(page = new(id.AsUint, null));
+        if (para["NewName"] is { } name)
+            page.Name = (string?)name ?? "";
+        if (cmd == Opcode.UnMountTransformPartAll)
+            page.Clear();
+        if (para["GridId"] is { } grid && page.getremouldItemDataById(grid.AsUint) is { } place)
+            Mount(cmd, page, place, para);
+        if (para["used_part"] != null)
+            InitUsedPart(para);
     }
 
     /// <summary>After a lost connection the lobby may repeat a message; a part that is mounted already isn't counted again.</summary>
@@ -60,18 +69,23 @@ public sealed partial class Model
         {
             var itemId = item.AsUint;
             var unmounts = cmd == Opcode.UnMountTransformPart;
-            if (unmounts) place.itemData = null;
-            else if (cmd == Opcode.MountTransformPart) place.itemData = items[itemId];
-            if (place.itemData == before) return;
+            if (unmounts)
+                place.itemData = null;
+            else if (cmd == Opcode.MountTransformPart)
+                place.itemData = items[itemId];
+            if (place.itemData == before)
+                return;
             page.updateItemUesdCount(itemId, unmounts);
         }
-        if (para["OldItemId"] is { } old) page.updateItemUesdCount(old.AsUint, true);
+        if (para["OldItemId"] is { } old)
+            page.updateItemUesdCount(old.AsUint, true);
         page.calculateProperties();
     }
 
     public void UpdateRemouldUnLockId(string cmd, JObject? para)
     {
-        if (para?["GridId"] is not { } grid) return;
+        if (para?["GridId"] is not { } grid)
+            return;
         player!.remouldTypeByMaxId?.Set(RemouldCfgMgr.instance.GetConfig(grid.AsInt)!.Type, grid.AsInt);
         Notify(Opcode.UNLOCKREMOULD, para);
     }
@@ -80,6 +94,7 @@ public sealed partial class Model
     {
         var info = para!["playerInfo"].AsObject;
         foreach (var type in RemouldCfgMgr.instance.ItemTable.Values.Select(place => place.Type).Distinct())
-            if (info["UnLockGrid_" + type] is { } highest) player!.remouldTypeByMaxId?.Set(type, highest.AsInt);
+            if (info["UnLockGrid_" + type] is { } highest)
+                player!.remouldTypeByMaxId?.Set(type, highest.AsInt);
     }
 }

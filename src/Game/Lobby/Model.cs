@@ -38,9 +38,11 @@ public sealed partial class Model
 
     public Model()
     {
-        if (instance_ != null) throw new InvalidOperationException("This is a singleton!");
+        if (instance_ != null)
+            throw new InvalidOperationException("This is a singleton!");
         hooks = Handlers();
-        foreach (var (command, handler) in hooks) MsgM.RegisterDoneHook(command, null, handler);
+        foreach (var (command, handler) in hooks)
+            MsgM.RegisterDoneHook(command, null, handler);
     }
 
     /// <summary>The account has loaded, except perhaps for brawls, used parts and guides.</summary>
@@ -54,7 +56,8 @@ public sealed partial class Model
     /// <summary>Removes the message handlers and keeps the data.</summary>
     public void Reset()
     {
-        foreach (var (command, handler) in hooks) MsgM.RemoveDoneHook(command, handler);
+        foreach (var (command, handler) in hooks)
+            MsgM.RemoveDoneHook(command, handler);
     }
 
     public static void Destory()

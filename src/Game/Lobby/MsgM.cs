@@ -29,7 +29,8 @@ public static class MsgM
 
     public static void RemoveDoneHook(string cmd, MsgHook f)
     {
-        if (doneHooks.TryGetValue(cmd, out var hooks)) doneHooks[cmd] = hooks - f;
+        if (doneHooks.TryGetValue(cmd, out var hooks))
+            doneHooks[cmd] = hooks - f;
     }
 
     public static void RemoveAllHook() => doneHooks.Clear();
@@ -49,7 +50,8 @@ public static class MsgM
 
     public static void AddMsg(string cmdName, JObject? para, string? strMsg, MsgExecutedHook? f)
     {
-        lock (msgQ) msgQ.Enqueue(new(cmdName, para, strMsg, f));
+        lock (msgQ)
+            msgQ.Enqueue(new(cmdName, para, strMsg, f));
     }
 
     /// <summary>At every start, once the scripts are there.</summary>
@@ -58,7 +60,8 @@ public static class MsgM
         MyCoroutine.StopCoroutine(Routine);
         MyCoroutine.DispatchService(Update(), Routine, true);
         FindDispatcher();
-        if (NoticeLuaFun == null) MyCoroutine.DispatchService(GetLuaExecuteFun(), true);
+        if (NoticeLuaFun == null)
+            MyCoroutine.DispatchService(GetLuaExecuteFun(), true);
     }
 
     public static IEnumerator Update()
@@ -87,7 +90,8 @@ public static class MsgM
         {
             MsgNode? node;
             lock (msgQ)
-                if (!msgQ.TryDequeue(out node)) return;
+                if (!msgQ.TryDequeue(out node))
+                    return;
             try
             {
                 Execute(node.msg, node.para, node.strMsg);

@@ -40,13 +40,15 @@ public sealed partial class NetController
     {
         while (true)
         {
-            if (m_FightServers is not { Count: > 0 }) yield return new WaitSeconds(m_CheckFightServersInterval);
+            if (m_FightServers is not { Count: > 0 })
+                yield return new WaitSeconds(m_CheckFightServersInterval);
             Log.Write("[fight ping]:ping task start!");
             ServerData[] servers = [.. m_FightServers ?? []];
             yield return Interleaved.Run([.. servers.Select(server => server.SendFightServerPing())]);
             var nearest = servers.Where(server => server.pingTime >= 1).MinBy(server => server.pingTime);
             CurrentOptimalFightServer = nearest?.pingTime < MaxPingMs ? nearest : null;
-            if (CurrentOptimalFightServer != null) Log.Write("Current Optimal Fight Server Id {0}!", CurrentOptimalFightServer.id);
+            if (CurrentOptimalFightServer != null)
+                Log.Write("Current Optimal Fight Server Id {0}!", CurrentOptimalFightServer.id);
             Log.Write("[fight ping]:ping task is over!");
             yield return new WaitSeconds(m_CheckFightServersInterval);
         }

@@ -13,10 +13,12 @@ public sealed partial class NetController
 
     private void KeepLostRequests()
     {
-        if (!Model.instance().isLoaded) return;
+        if (!Model.instance().isLoaded)
+            return;
         foreach (var node in m_SendedActiveMsgPackages)
         {
-            if (node.channel != E_SocketChannel.GameLogic || node.IsTimeOut || node.IsSuccess || IsSentAgain(node.opcode)) continue;
+            if (node.channel != E_SocketChannel.GameLogic || node.IsTimeOut || node.IsSuccess || IsSentAgain(node.opcode))
+                continue;
             m_LostRequests.Add(node);
         }
         m_SendedActiveMsgPackages.RemoveAll(m_LostRequests.Contains);
@@ -29,7 +31,8 @@ public sealed partial class NetController
     private void AnswerLost(MessageNode received)
     {
         var node = m_LostRequests.Find(lost => lost.opcode == received.opcode);
-        if (node == null || received.channel != E_SocketChannel.GameLogic) return;
+        if (node == null || received.channel != E_SocketChannel.GameLogic)
+            return;
         m_LostRequests.Remove(node);
         node.jsonData = received.jsonData;
         Complete(node);

@@ -29,14 +29,16 @@ public sealed partial class NetController
     /// <summary>On any thread.</summary>
     public void AddReceiveMsg(string data)
     {
-        lock (m_OtherThreadReceivedMsgs) m_OtherThreadReceivedMsgs.Enqueue(data);
+        lock (m_OtherThreadReceivedMsgs)
+            m_OtherThreadReceivedMsgs.Enqueue(data);
     }
 
     /// <summary>Pending requests are dropped without their callbacks.</summary>
     public void CloseConnectWithServer()
     {
         CloseSocket();
-        foreach (var node in m_SendedActiveMsgPackages) MessageNodeFactory.Return(node);
+        foreach (var node in m_SendedActiveMsgPackages)
+            MessageNodeFactory.Return(node);
         m_SendedActiveMsgPackages.Clear();
     }
 
@@ -65,15 +67,18 @@ public sealed partial class NetController
     /// <summary>Events of an abandoned socket must not affect its successor.</summary>
     private void Notice(WebSocketLink socket, Action act) => MainThread.Post(() =>
     {
-        if (socket == m_pSocket) act();
+        if (socket == m_pSocket)
+            act();
     });
 
     private void CloseSocket()
     {
         var socket = m_pSocket;
-        if (socket == null) return;
+        if (socket == null)
+            return;
         socket.Close();
-        if (closeReason != null) OnSocketClose(closeReason);
+        if (closeReason != null)
+            OnSocketClose(closeReason);
         closeReason = null;
         lock (m_OtherThreadReceivedMsgs)
         {
@@ -88,12 +93,15 @@ public sealed partial class NetController
         try
         {
             var bytes = isText || !Config.IsEncryptWebMessage ? message : XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES);
-            if (bytes == null || bytes.Length == 0) return;
+            if (bytes == null || bytes.Length == 0)
+                return;
             var isLogged = IsLogged(LobbyJson.NameOf(bytes));
             var text = ForQueue(bytes);
-            if (isLogged) Log.AddNetLog($"===== Receive Message ===== \n {RoomToken.Replace(text[..^1], "***")} ");
+            if (isLogged)
+                Log.AddNetLog($"===== Receive Message ===== \n {RoomToken.Replace(text[..^1], "***")} ");
             lock (m_OtherThreadReceivedMsgs)
-                if (socket == m_pSocket) AddReceiveMsg(text);
+                if (socket == m_pSocket)
+                    AddReceiveMsg(text);
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
@@ -116,9 +124,11 @@ public sealed partial class NetController
     private void Receive()
     {
         int excess;
-        lock (m_OtherThreadReceivedMsgs) excess = m_OtherThreadReceivedMsgs.Count - Backlog;
+        lock (m_OtherThreadReceivedMsgs)
+            excess = m_OtherThreadReceivedMsgs.Count - Backlog;
         stepsSinceTimeOutCheck++;
-        do ReceiveOne();
+        do
+            ReceiveOne();
         while (--excess > 0);
     }
 
@@ -134,12 +144,17 @@ public sealed partial class NetController
             isLast = m_OtherThreadReceivedMsgs.Count == 0;
         }
         received.DecodeReceiveData(text);
-        if (received.Sequence != 0) lastSequence = received.Sequence;
-        if (!string.IsNullOrEmpty(received.opcode)) Answer(received);
+        if (received.Sequence != 0)
+            lastSequence = received.Sequence;
+        if (!string.IsNullOrEmpty(received.opcode))
+            Answer(received);
         // After a long stall the answers may all be here already; but a queue that never empties must not keep requests waiting.
-        if (isLast || stepsSinceTimeOutCheck > Backlog) TimeOut();
-        if (!string.IsNullOrEmpty(received.opcode)) MsgM.Execute(received.opcode, received.jsonData, received.data);
-        if (!isLast || closeReason is not { } reason) return;
+        if (isLast || stepsSinceTimeOutCheck > Backlog)
+            TimeOut();
+        if (!string.IsNullOrEmpty(received.opcode))
+            MsgM.Execute(received.opcode, received.jsonData, received.data);
+        if (!isLast || closeReason is not { } reason)
+            return;
         closeReason = null;
         OnSocketClose(reason);
     }
@@ -150,7 +165,8 @@ public sealed partial class NetController
         for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
         {
             var node = m_SendedActiveMsgPackages[i];
-            if (!IsPending(node) || node.Exchange?.TakeAnswer() is not { } answer) continue;
+            if (!IsPending(node) || node.Exchange?.TakeAnswer() is not { } answer)
+                continue;
             m_SendedActiveMsgPackages.RemoveAt(i--);
             node.DecodeReceiveData($"{answer}%{node.opcode}{(int)E_SocketChannel.HttpRequest}");
             var (name, content, text) = (node.opcode!, node.jsonData, node.data);
@@ -198,7 +214,8 @@ public sealed partial class NetController
         for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
         {
             var node = m_SendedActiveMsgPackages[i];
-            if (!IsPending(node) || node.BeginTimeStamp <= 0 || now < node.BeginTimeStamp + TimeOutCount) continue;
+            if (!IsPending(node) || node.BeginTimeStamp <= 0 || now < node.BeginTimeStamp + TimeOutCount)
+                continue;
             ReportTimeOut(node);
         }
     }

@@ -19,8 +19,10 @@ public sealed partial class NetController
     {
         LoadPanel.instance?.CloseVersion();
         var room = BattleRoomDataCtrl.instance().Data;
-        if (para?["room_id"] is { } id) room.Id = (uint)id;
-        if (para?["ForbidMatchTime"] is { } ban) Model.instance().player!.forbidMatchTime = ban.AsInt;
+        if (para?["room_id"] is { } id)
+            room.Id = (uint)id;
+        if (para?["ForbidMatchTime"] is { } ban)
+            Model.instance().player!.forbidMatchTime = ban.AsInt;
         if (room.Id != 0)
         {
             AskForLogin(Opcode.GetRoomInfo, onPlayerRoomInfo, onLoginTimeOut);
@@ -78,10 +80,13 @@ public sealed partial class NetController
     /// <summary>While heroes are chosen; later a player who could still choose or load in time comes back by way of the lobby.</summary>
     private static bool GoesToLobby(BattleRoomData room)
     {
-        if (room.Status is (int)RoomStatus.Ready or (int)RoomStatus.HeroSelect) return true;
-        if (room.Status != (int)RoomStatus.Fighting || room.FightType == (int)RoomAreaType.FightWar) return false;
+        if (room.Status is (int)RoomStatus.Ready or (int)RoomStatus.HeroSelect)
+            return true;
+        if (room.Status != (int)RoomStatus.Fighting || room.FightType == (int)RoomAreaType.FightWar)
+            return false;
         var own = room.Seats?.FirstOrDefault(seat => seat?.Player?.Id == Model.instance().player!.fightId)?.Player;
-        if (own == null) return false;
+        if (own == null)
+            return false;
         long deadline = own.BattleLoading != 0 ? own.BattleLoading : own.SelectHeroTime;
         return deadline > (uint)GameTime.ServerTime;
     }

@@ -34,10 +34,12 @@ public sealed partial class NetController
     /// <summary>The arguments are the text of a JSON array.</summary>
     public static void SendGmPackage(string opcode, string? args)
     {
-        if (Instance is not { isConnected: true } lobby) return;
+        if (Instance is not { isConnected: true } lobby)
+            return;
         var parameters = string.IsNullOrEmpty(args) ? [] : JArray.Parse(args);
         var text = new JObject { ["func_name"] = opcode, ["params"] = parameters }.ToString(Formatting.None);
-        if (!lobby.Transmit(opcode, Encoding.UTF8.GetBytes(text))) return;
+        if (!lobby.Transmit(opcode, Encoding.UTF8.GetBytes(text)))
+            return;
         Log.AddNetLog("===== SendGMMessage =====\n" + text);
         lobby.AddSendMsgNode(MessageNodeFactory.Create(opcode, "", E_MessageType.Send, E_SocketChannel.GameLogic));
     }
@@ -45,13 +47,15 @@ public sealed partial class NetController
     public bool checkHasSendSameOpcode(string opcode, E_SocketChannel channel)
     {
         foreach (var node in m_SendedActiveMsgPackages)
-            if (node.opcode == opcode && node.channel == channel) return true;
+            if (node.opcode == opcode && node.channel == channel)
+                return true;
         return false;
     }
 
     public void AddSendMsgNode(MessageNode node)
     {
-        if (!checkHasSendSameOpcode(node.opcode!, node.channel)) m_SendedActiveMsgPackages.Add(node);
+        if (!checkHasSendSameOpcode(node.opcode!, node.channel))
+            m_SendedActiveMsgPackages.Add(node);
     }
 
     public void StartHeartBeat()
@@ -93,17 +97,22 @@ public sealed partial class NetController
 
     private void Send(string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, object?[]? args)
     {
-        if (channel == E_SocketChannel.None || !isConnected || checkHasSendSameOpcode(opcode, channel)) return;
+        if (channel == E_SocketChannel.None || !isConnected || checkHasSendSameOpcode(opcode, channel))
+            return;
         var node = MessageNodeFactory.Create(opcode, "", null, resultCallBack, timeOutCallBack, E_MessageType.Send, channel);
         node.EncodeData(out var body, args);
-        if (IsLogged(opcode)) Log.AddNetLog("===== SendMessage =====\n" + Encoding.UTF8.GetString(body));
-        if (channel != E_SocketChannel.GameLogic || Transmit(opcode, body)) AddSendMsgNode(node);
-        else MessageNodeFactory.Return(node);
+        if (IsLogged(opcode))
+            Log.AddNetLog("===== SendMessage =====\n" + Encoding.UTF8.GetString(body));
+        if (channel != E_SocketChannel.GameLogic || Transmit(opcode, body))
+            AddSendMsgNode(node);
+        else
+            MessageNodeFactory.Return(node);
     }
 
     private void Post(string opcode, Action<JObject?>? callBack, Action? timeOutCallBack, object?[]? args)
     {
-        if (checkHasSendSameOpcode(opcode, E_SocketChannel.HttpRequest)) return;
+        if (checkHasSendSameOpcode(opcode, E_SocketChannel.HttpRequest))
+            return;
         var node = MessageNodeFactory.Create(opcode, "", null, callBack, timeOutCallBack, E_MessageType.Send, E_SocketChannel.HttpRequest);
         node.EncodeHttpData(out var body, opcode, args);
         node.Exchange = new(opcode, body);
@@ -114,7 +123,8 @@ public sealed partial class NetController
     /// <summary>False, and a line in the log, for a message that can't be encrypted.</summary>
     private bool Transmit(string opcode, byte[] body)
     {
-        if (Config.IsEncryptWebMessage) body = XXTEA.Encrypt(body, AppConst.WEBMSG_ENCRYPTBYTES);
+        if (Config.IsEncryptWebMessage)
+            body = XXTEA.Encrypt(body, AppConst.WEBMSG_ENCRYPTBYTES);
         if (body.Length == 0)
         {
             Log.Write(LogLevel.ERROR, "Encrypt sending server package {0} Error!", opcode);

@@ -45,7 +45,8 @@ public sealed partial class NetController
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             HandleServerState?.Invoke(value);
         }
@@ -83,7 +84,8 @@ public sealed partial class NetController
     public void StartConnectToSocket()
     {
         LoadingUI.Show();
-        if (m_pSocket != null || state is not (State.Unknown or State.Prepare)) BeginAnew();
+        if (m_pSocket != null || state is not (State.Unknown or State.Prepare))
+            BeginAnew();
         state = State.Prepare;
         connectGameLogicSocket();
     }
@@ -110,13 +112,15 @@ public sealed partial class NetController
     private void OnSocketClose(string reason)
     {
         EngineLog.Info("游戏服务器连接关闭！" + reason);
-        if (state != State.Reconnect) state = State.Unconnected;
+        if (state != State.Reconnect)
+            state = State.Unconnected;
     }
 
     private void OnSocketError(string error)
     {
         EngineLog.Info("游戏服务器连接错误：" + error);
-        if (state != State.Reconnect) state = State.Unconnected;
+        if (state != State.Reconnect)
+            state = State.Unconnected;
     }
 
     // Login
@@ -212,7 +216,8 @@ public sealed partial class NetController
     {
         StopHeartBeat();
         MsgM.NoticeLuaFun?.Call(Opcode.CONNECT_BATTLESERVER_FAIL);
-        if (!isKickOut && m_IsNeedToReconnectLogicServer) KeepLostRequests();
+        if (!isKickOut && m_IsNeedToReconnectLogicServer)
+            KeepLostRequests();
         CloseConnectWithServer();
         if (isKickOut)
         {
@@ -221,7 +226,8 @@ public sealed partial class NetController
             isKickOut = false;
             m_IsNeedToReconnectLogicServer = true;
         }
-        else if (m_IsNeedToReconnectLogicServer) state = State.Reconnect;
+        else if (m_IsNeedToReconnectLogicServer)
+            state = State.Reconnect;
         else
         {
             LoadingUI.Close();
@@ -231,13 +237,15 @@ public sealed partial class NetController
 
     private IEnumerator TellThatTheLineIsLost()
     {
-        while (!Places.AwaitLobby) yield return null;
+        while (!Places.AwaitLobby)
+            yield return null;
         PopupM.ShowOneButtonPopup(Language.GetValue("LogicServerConnectLose"), PopupLevel.Error, ReturnToLoginScene);
     }
 
     private void EnterReconnectState()
     {
-        if (!bReconnecting) StartReconnecting();
+        if (!bReconnecting)
+            StartReconnecting();
     }
 
     private void StartReconnecting()
@@ -270,8 +278,10 @@ public sealed partial class NetController
             for (var end = Clock.GameTime + ReconnectPauseSeconds; Clock.GameTime < end;)
             {
                 // A player who fights on is neither covered nor, after three tries, asked.
-                if (!Places.AwaitLobby) count = 0;
-                else if (!LoadingUI.IsShowing) LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
+                if (!Places.AwaitLobby)
+                    count = 0;
+                else if (!LoadingUI.IsShowing)
+                    LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
                 yield return null;
             }
         }
@@ -295,9 +305,12 @@ public sealed partial class NetController
         var model = Model.instance();
         model.sessionKey = (string?)para["session_key"] ?? model.sessionKey;
         MsgM.NoticeLuaFun?.Call(Opcode.RECONNECTIONSUCCEED);
-        if (!model.isLoaded) model.RequestAccount();
-        else if (Places.IsPlaying) LoadingUI.Close();
-        else GetRoomInfo();
+        if (!model.isLoaded)
+            model.RequestAccount();
+        else if (Places.IsPlaying)
+            LoadingUI.Close();
+        else
+            GetRoomInfo();
         StopReconnecting();
         StartHeartBeat();
         bReconnecting = false;
@@ -312,7 +325,8 @@ public sealed partial class NetController
     private void OnKickout(string cmd, JObject? para)
     {
         isKickOut = true;
-        if (para?["kick_out"] is { Type: JTokenType.Integer } reason) m_KickOutErrorCode = (E_KickOutErrorCode)(int)reason;
+        if (para?["kick_out"] is { Type: JTokenType.Integer } reason)
+            m_KickOutErrorCode = (E_KickOutErrorCode)(int)reason;
     }
 
     private void EnterKickOutState()

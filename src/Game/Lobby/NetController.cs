@@ -61,7 +61,8 @@ public sealed partial class NetController : FSMBase
         for (var i = m_SendedActiveMsgPackages.Count - 1; i >= 0; i--)
         {
             var node = m_SendedActiveMsgPackages[i];
-            if (!node.IsSuccess && !node.IsTimeOut) continue;
+            if (!node.IsSuccess && !node.IsTimeOut)
+                continue;
             m_SendedActiveMsgPackages.RemoveAt(i);
             MessageNodeFactory.Return(node);
         }

@@ -87,31 +87,36 @@ public class Player : OtherPlayer
     public override string ToString()
     {
         var result = new JObject();
-        foreach (var field in SerializedFields) result[field.Name] = new JValue(field.GetValue(this));
+        foreach (var field in SerializedFields)
+            result[field.Name] = new JValue(field.GetValue(this));
         return result.ToString(Formatting.None);
     }
 
     public void updateAllHeroesProperties()
     {
-        foreach (var hero in Model.instance().heroes.Values) hero.calculateProperties();
+        foreach (var hero in Model.instance().heroes.Values)
+            hero.calculateProperties();
     }
 
     public void updatePlayerAtrr(string cmd, JObject? para)
     {
-        if (para == null) return;
+        if (para == null)
+            return;
         if (para["error"] is { Type: not JTokenType.Null } error)
         {
             GameRoot.luaScriptMgr?.CallLuaFunction(
                 "PromptBox.ShowMessage", $"Server Message opcode: {cmd} received error code :{error.ToString(Formatting.None)}");
             return;
         }
-        if (Take("gold", ref gold)) MsgM.NoticeLuaFun?.Call(Opcode.UPDATE_GOLD, para);
+        if (Take("gold", ref gold))
+            MsgM.NoticeLuaFun?.Call(Opcode.UPDATE_GOLD, para);
         if (Take("lv", ref lv))
         {
             updateAllHeroesProperties();
             MsgM.AddMsg(Opcode.UPDATE_Lv, para, para.ToString(Formatting.None), null);
         }
-        if (para["name"] is { } name) playerName = (string?)name ?? "";
+        if (para["name"] is { } name)
+            playerName = (string?)name ?? "";
         Take("stone", ref stone);
         Take("icon", ref iconId);
         Take("sp", ref stamina);
@@ -126,7 +131,8 @@ public class Player : OtherPlayer
 
         bool Take(string member, ref uint field)
         {
-            if (para[member] is not { } value) return false;
+            if (para[member] is not { } value)
+                return false;
             field = (uint)value;
             return true;
         }

@@ -73,14 +73,18 @@ public class RemouldPageData
     public void updateItemUesdCount(uint itemId, bool unload)
     {
         var count = getPageItemCountById(itemId);
-        if (!unload) usedItemCount[itemId] = count + 1;
-        else if (count > 1) usedItemCount[itemId] = count - 1;
-        else usedItemCount.Remove(itemId);
+        if (!unload)
+            usedItemCount[itemId] = count + 1;
+        else if (count > 1)
+            usedItemCount[itemId] = count - 1;
+        else
+            usedItemCount.Remove(itemId);
     }
 
     public void calculateProperties()
     {
-        foreach (var parameter in Enum.GetValues<PartAttrParamID>()) caculateHeroParam<float>((int)parameter, "Max" + parameter);
+        foreach (var parameter in Enum.GetValues<PartAttrParamID>())
+            caculateHeroParam<float>((int)parameter, "Max" + parameter);
     }
 
     public void caculateHeroParam<T>(int paramId, string name)
@@ -89,7 +93,8 @@ public class RemouldPageData
         var sum = 0f;
         foreach (var place in Places)
         {
-            if (place.itemData is not { } part || PartAttrCfgMgr.instance.GetConfig(part.configData.EffectId) is not { } row) continue;
+            if (place.itemData is not { } part || PartAttrCfgMgr.instance.GetConfig(part.configData.EffectId) is not { } row)
+                continue;
             sum += (float)row[column]!;
             paramTypeByName.TryAdd(name, (int)row[column + "Type"]!);
         }
@@ -100,7 +105,8 @@ public class RemouldPageData
     {
         foreach (var place in Places)
         {
-            if (place.itemData == null) continue;
+            if (place.itemData == null)
+                continue;
             updateItemUesdCount(place.itemData.Id, true);
             place.itemData = null;
         }

@@ -70,7 +70,8 @@ public class ServerData
         for (var step = 0; !ping.IsDone;)
         {
             yield return new WaitSeconds(StepMilliseconds / 1000f);
-            if (++step <= MostSteps) continue;
+            if (++step <= MostSteps)
+                continue;
             pingTime += MostSteps * StepMilliseconds;
             yield break;
         }

@@ -22,7 +22,8 @@ public static class AdVideoInterface
 
     public static void PlayAd(bool isIncentivizedAd, string userTag, bool isSoundEnabled)
     {
-        if (OutsideKits.Ads is not { } kit) return;
+        if (OutsideKits.Ads is not { } kit)
+            return;
         kit.IsSoundOn = isSoundEnabled;
         kit.Play(isIncentivizedAd, userTag);
     }

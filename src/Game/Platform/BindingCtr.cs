@@ -18,7 +18,8 @@ public sealed class BindingCtr
     private BindingCtr((string, string) login)
     {
         this.login = login;
-        if (this.login.Account != "") NetController.SendHttpRequest(Opcode.MSG_GET_ISBINDING, ScBindingStatus, this.login.Account);
+        if (this.login.Account != "")
+            NetController.SendHttpRequest(Opcode.MSG_GET_ISBINDING, ScBindingStatus, this.login.Account);
     }
 
     /// <summary>The instance for the signed-in player; it is replaced when the player changes.</summary>
@@ -36,7 +37,8 @@ public sealed class BindingCtr
 
     public void ScBindingStatus(JObject? dataObj)
     {
-        if (dataObj == null) return;
+        if (dataObj == null)
+            return;
         if (dataObj["err_code"] is { } error)
         {
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + error));
@@ -57,13 +59,15 @@ public sealed class BindingCtr
     /// <summary>Removes the binding.</summary>
     public void OnCsBindingOrUnBinding()
     {
-        if (isBinding != Bound || Preferences.GetText(LoginUI.PlatformKey).Split(',') is not [var platform, var number]) return;
+        if (isBinding != Bound || Preferences.GetText(LoginUI.PlatformKey).Split(',') is not [var platform, var number])
+            return;
         NetController.SendHttpRequest(Opcode.MSG_UN_BINDING, answer =>
         {
             ScBindingStatus(answer);
 
             // Until the server confirms the removal, the id is the only way to unbind or to sign in with it.
-            if (isBinding != Bound) Preferences.Delete(LoginUI.PlatformKey);
+            if (isBinding != Bound)
+                Preferences.Delete(LoginUI.PlatformKey);
         }, platform, number);
     }
 }

@@ -20,7 +20,8 @@ public static class NotificationManager
 
     public static void Init()
     {
-        foreach (var (command, hook) in Hooks) MsgM.RegisterDoneHook(command, nameof(NotificationManager), hook);
+        foreach (var (command, hook) in Hooks)
+            MsgM.RegisterDoneHook(command, nameof(NotificationManager), hook);
         NetController.onConnected += OnConnectedServer;
         SystemSettings.instance.ChangeSystemLanguage.Add(OnChangeLanguageEvent);
         OnChangeLanguageEvent(SystemSettings.instance.SystemLanguage);
@@ -29,7 +30,8 @@ public static class NotificationManager
 
     public static void Clear()
     {
-        foreach (var (command, hook) in Hooks) MsgM.RemoveDoneHook(command, hook);
+        foreach (var (command, hook) in Hooks)
+            MsgM.RemoveDoneHook(command, hook);
         NetController.onConnected -= OnConnectedServer;
         SystemSettings.instance.ChangeSystemLanguage.Remove(OnChangeLanguageEvent);
     }

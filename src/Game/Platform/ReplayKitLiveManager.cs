@@ -16,7 +16,8 @@ public static class ReplayKitLiveManager
 
     public static void LoadVideoUI(string _cmd, string _data)
     {
-        if (VideoUI.instance.IsAlive()) return;
+        if (VideoUI.instance.IsAlive())
+            return;
         EngineLog.Info("加载录屏界面");
         Asset.Instantiate(Screen, LoadPanel.instance?.Object, dontDestroy: true);
     }

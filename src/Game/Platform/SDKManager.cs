@@ -32,7 +32,8 @@ public static class SDKManager
 
     public static void Init()
     {
-        if (bInit) return;
+        if (bInit)
+            return;
         SdkManagerGo = new SceneObject("SDKReciver") { SurvivesSceneLoads = true };
         SdkManagerGo.Add<SDKReciver>();
         ForgetCallBacks();
@@ -43,11 +44,13 @@ public static class SDKManager
             director.OnSceneEnterHandler.Add(HandleSceneEnter);
         }
         foreach (var kit in SDKPlatformConfig.GetSDKComponents().Values)
-            if (kit != null) SdkManagerGo.Add(kit);
+            if (kit != null)
+                SdkManagerGo.Add(kit);
         List<ISdkInterface> kits = [];
         SdkManagerGo.GetAll(kits);
         m_SdkComponents = [.. kits];
-        foreach (var kit in m_SdkComponents) kit.Activate();
+        foreach (var kit in m_SdkComponents)
+            kit.Activate();
         CrashReportManager.Init();
         m_SdkJavaClass = NativeBridge.Bind(Class);
         m_SdkJavaClass?.Call("SdkInit", "");
@@ -56,11 +59,13 @@ public static class SDKManager
     /// <summary>Looks up the script's handler, which may be defined only some frames later.</summary>
     public static void InitLuaMsg()
     {
-        if (!FindScripts()) MyCoroutine.DispatchService(Retry(), true);
+        if (!FindScripts())
+            MyCoroutine.DispatchService(Retry(), true);
 
         static IEnumerator Retry()
         {
-            do yield return null;
+            do
+                yield return null;
             while (!FindScripts());
         }
     }
@@ -76,11 +81,13 @@ public static class SDKManager
     public static void Destroy()
     {
         ForgetCallBacks();
-        foreach (var kit in m_SdkComponents) kit.Destroy();
+        foreach (var kit in m_SdkComponents)
+            kit.Destroy();
         m_SdkComponents = [];
         SceneObject.DestroyNow(SdkManagerGo);
         SdkManagerGo = null;
-        if (SceneDirector.Instance is not { } director) return;
+        if (SceneDirector.Instance is not { } director)
+            return;
         director.OnSceneExitHandler.Remove(HandleSceneExit);
         director.OnSceneReadyHandler.Remove(HandleSceneReady);
         director.OnSceneEnterHandler.Remove(HandleSceneEnter);
@@ -89,7 +96,8 @@ public static class SDKManager
     private static void ForgetCallBacks()
     {
         m_CsSdkInterfaceCallBacks.Clear();
-        foreach (var function in m_LuaSdkInterfaceCallBacks.Values) function.Dispose();
+        foreach (var function in m_LuaSdkInterfaceCallBacks.Values)
+            function.Dispose();
         m_LuaSdkInterfaceCallBacks.Clear();
     }
 
@@ -102,14 +110,17 @@ public static class SDKManager
     public static void CallJavaOrOCBridge(string funcName, string jsonData, Action<string>? callBack)
     {
         m_CsSdkInterfaceCallBacks.Remove(funcName);
-        if (callBack != null) m_CsSdkInterfaceCallBacks.Add(funcName, callBack);
+        if (callBack != null)
+            m_CsSdkInterfaceCallBacks.Add(funcName, callBack);
         CallJavaOrOCBridge(funcName, jsonData);
     }
 
     public static void CallJavaOrOCBridge(string funcName, string jsonData, ScriptFunction? luaCallBack)
     {
-        if (m_LuaSdkInterfaceCallBacks.Remove(funcName, out var old) && old != luaCallBack) old.Dispose();
-        if (luaCallBack != null) m_LuaSdkInterfaceCallBacks.Add(funcName, luaCallBack);
+        if (m_LuaSdkInterfaceCallBacks.Remove(funcName, out var old) && old != luaCallBack)
+            old.Dispose();
+        if (luaCallBack != null)
+            m_LuaSdkInterfaceCallBacks.Add(funcName, luaCallBack);
         CallJavaOrOCBridge(funcName, jsonData);
     }
 
@@ -141,9 +152,11 @@ public static class SDKManager
 
     private static void Tell(NScene? scene, string what, Action<ISdkInterface, NScene?> call)
     {
-        foreach (var kit in m_SdkComponents) call(kit, scene);
+        foreach (var kit in m_SdkComponents)
+            call(kit, scene);
         var name = scene switch { MainScene => "SceneMain", BattleScene => "SceneBattle", _ => null };
-        if (name != null) m_SdkJavaClass?.Call(name + what, Model.instance().player?.ToString() ?? "null");
+        if (name != null)
+            m_SdkJavaClass?.Call(name + what, Model.instance().player?.ToString() ?? "null");
     }
 
     // Voice chat

@@ -20,14 +20,17 @@ public static class SDKPlatformConfig
 
     public static void ClearSDKConfig()
     {
-        if (!Directory.Exists(destPath)) return;
-        foreach (var file in Directory.EnumerateFiles(destPath, "*.projmods", SearchOption.AllDirectories)) File.Delete(file);
+        if (!Directory.Exists(destPath))
+            return;
+        foreach (var file in Directory.EnumerateFiles(destPath, "*.projmods", SearchOption.AllDirectories))
+            File.Delete(file);
     }
 
     public static void CopySDKConfigFile()
     {
         ClearSDKConfig();
         Directory.CreateDirectory(destPath);
-        foreach (var key in GetSDKComponents().Keys) File.Copy($"{sourcePath}{key}.projmods", $"{destPath}/{key}.projmods");
+        foreach (var key in GetSDKComponents().Keys)
+            File.Copy($"{sourcePath}{key}.projmods", $"{destPath}/{key}.projmods");
     }
 }

@@ -49,7 +49,8 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
     {
         try
         {
-            if (!File.Exists(DataFile)) return [];
+            if (!File.Exists(DataFile))
+                return [];
             var (nonce, tag, cipher) = Split(File.ReadAllBytes(DataFile));
             var plain = new byte[cipher.Length];
             using var aes = new AesGcm(Key(), AesGcm.TagByteSizes.MaxSize);
@@ -72,7 +73,8 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
 
     private byte[] Key()
     {
-        if (File.Exists(KeyFile) && File.ReadAllBytes(KeyFile) is { Length: KeySize } known) return known;
+        if (File.Exists(KeyFile) && File.ReadAllBytes(KeyFile) is { Length: KeySize } known)
+            return known;
         var key = RandomNumberGenerator.GetBytes(KeySize);
         Save(KeyFile, key);
         return key;
@@ -83,9 +85,11 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         File.Delete(file + ".new");
-        using (var stream = new FileStream(file + ".new", options)) stream.Write(bytes);
+        using (var stream = new FileStream(file + ".new", options))
+            stream.Write(bytes);
         File.Move(file + ".new", file, overwrite: true);
     }
 }

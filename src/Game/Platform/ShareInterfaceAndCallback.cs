@@ -19,7 +19,8 @@ public sealed class ShareInterfaceAndCallback : Component
 
     protected override void WhenStarted()
     {
-        if (ssdk == null) return;
+        if (ssdk == null)
+            return;
         ssdk.Authorized = After(OnAuthorized);
         ssdk.Shared = After((_, _, result) => EngineLog.Info("share successfully - share result :" + Write(result)));
         ssdk.UserRead = After((_, platform, result) =>
@@ -44,15 +45,20 @@ public sealed class ShareInterfaceAndCallback : Component
 
     private static void OnAuthorized(int request, SharePlatform platform, JObject? result)
     {
-        if (LoginUI.instance.OrNull() is { } login) login.OnPlatformLogin(request, platform.ToString());
-        else BindingCtr.instance.OnCsBindingOrUnBinding(request, platform.ToString());
+        if (LoginUI.instance.OrNull() is { } login)
+            login.OnPlatformLogin(request, platform.ToString());
+        else
+            BindingCtr.instance.OnCsBindingOrUnBinding(request, platform.ToString());
     }
 
     private static ShareHandler After(Action<int, SharePlatform, JObject?> success) => (request, state, platform, result) =>
     {
-        if (state == ShareState.Success) success(request, platform, result);
-        else if (state == ShareState.Cancel) EngineLog.Info("cancel !");
-        else if (state == ShareState.Fail) EngineLog.Info($"fail! throwable stack = {result?["stack"]}; error msg = {result?["msg"]}");
+        if (state == ShareState.Success)
+            success(request, platform, result);
+        else if (state == ShareState.Cancel)
+            EngineLog.Info("cancel !");
+        else if (state == ShareState.Fail)
+            EngineLog.Info($"fail! throwable stack = {result?["stack"]}; error msg = {result?["msg"]}");
     };
 
     private static string Write(JObject? result) => result?.ToString(Formatting.None) ?? "null";

@@ -17,7 +17,8 @@ public static class UAndroid
 
     public static void Init()
     {
-        if (!IsAndroid) return;
+        if (!IsAndroid)
+            return;
         uAndroid = NativeBridge.Bind(Class);
         XXTEA.LoadPackagedFile = LoadInstalledFile;
     }
@@ -72,7 +73,8 @@ public static class UAndroid
 
     public static void DebugTest()
     {
-        if (!IsAndroid) return;
+        if (!IsAndroid)
+            return;
         Init();
         EngineLog.Info($"ExistSDCard == {ExistSDCard()}");
         EngineLog.Info($"GetSDTotalSize == {GetSDTotalSize()}");
@@ -81,15 +83,20 @@ public static class UAndroid
         EngineLog.Info($"GetFreeRomSize == {GetFreeRomSize()}");
         EngineLog.Info($"是否存在OBB == {HasObb()}");
         EngineLog.Info($"OBB是否挂载成功 == {IsObbMounted()}");
-        foreach (var name in GetAPKExpansionFiles() ?? []) EngineLog.Info($"OBB == {name}");
+        foreach (var name in GetAPKExpansionFiles() ?? [])
+            EngineLog.Info($"OBB == {name}");
         const string folder = "Android/vyr/lua/";
-        if (GetFilesFromDir(folder) is not { } files) EngineLog.Info($"{folder} 目录下为空");
-        else foreach (var name in files) EngineLog.Info($"{folder} :  {name}");
+        if (GetFilesFromDir(folder) is not { } files)
+            EngineLog.Info($"{folder} 目录下为空");
+        else
+            foreach (var name in files)
+                EngineLog.Info($"{folder} :  {name}");
     }
 
     private static byte[]? LoadInstalledFile(string path)
     {
-        if (!HasObb()) return LoadStreamingAsset(path);
+        if (!HasObb())
+            return LoadStreamingAsset(path);
         return File.Exists($"{GamePath.DataPath}/{path}") ? LoadObbAsset(path) : null;
     }
 

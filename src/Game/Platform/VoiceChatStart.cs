@@ -20,7 +20,8 @@ public sealed class VoiceChatStart : Component, ISdkInterface
 
     public void Activate()
     {
-        if ((m_voiceengine = OutsideKits.Voice) is not { } engine) return;
+        if ((m_voiceengine = OutsideKits.Voice) is not { } engine)
+            return;
         engine.JoinRoomComplete += onJoinRoomComplete;
         engine.QuitRoomComplete += onQuitRoomComplete;
     }
@@ -40,8 +41,10 @@ public sealed class VoiceChatStart : Component, ISdkInterface
 
     protected override void WhenPaused(bool paused)
     {
-        if (paused) m_voiceengine?.Pause();
-        else m_voiceengine?.Resume();
+        if (paused)
+            m_voiceengine?.Pause();
+        else
+            m_voiceengine?.Resume();
     }
 
     /// <summary>The callback receives whether the speaker is open; closing it doesn't call back.</summary>
@@ -54,9 +57,12 @@ public sealed class VoiceChatStart : Component, ISdkInterface
             return;
         }
         m_CallBack = callBack;
-        if (m_voiceengine == null) callBack?.Invoke(false);
-        else if (b_IsJoinRoom) OpenSpeaker();
-        else OnJoinVoiceRoom(voiceRoomId);
+        if (m_voiceengine == null)
+            callBack?.Invoke(false);
+        else if (b_IsJoinRoom)
+            OpenSpeaker();
+        else
+            OnJoinVoiceRoom(voiceRoomId);
     }
 
     private void OpenSpeaker()
@@ -69,20 +75,25 @@ public sealed class VoiceChatStart : Component, ISdkInterface
     /// <summary>Ignored outside a room.</summary>
     public void OnOpenMic(bool isOpenMic)
     {
-        if (!b_IsJoinRoom) return;
-        if (isOpenMic) m_voiceengine?.OpenMic();
-        else m_voiceengine?.CloseMic();
+        if (!b_IsJoinRoom)
+            return;
+        if (isOpenMic)
+            m_voiceengine?.OpenMic();
+        else
+            m_voiceengine?.CloseMic();
     }
 
     /// <param name="vol">0 to 1. Counts only while the speaker is open.</param>
     public void SetSpeakerVolume(float vol)
     {
-        if (b_isOpenSpeaker) m_voiceengine?.SetSpeakerVolume((int)MathF.Floor(vol * 100));
+        if (b_isOpenSpeaker)
+            m_voiceengine?.SetSpeakerVolume((int)MathF.Floor(vol * 100));
     }
 
     public void OnJoinVoiceRoom(int voiceRoomId)
     {
-        if (voiceRoomId < 1 || m_voiceengine is not { } engine) return;
+        if (voiceRoomId < 1 || m_voiceengine is not { } engine)
+            return;
         var settings = Platform.GetKitSettings();
         engine.SetAppInfo(settings.voiceAppId, settings.voiceAppKey, Model.instance().player?.fightId ?? "");
         engine.SetServer(settings.voiceServer);
@@ -93,7 +104,8 @@ public sealed class VoiceChatStart : Component, ISdkInterface
 
     public void OnJoinRoom(string roomName)
     {
-        if (m_voiceengine == null) return;
+        if (m_voiceengine == null)
+            return;
         m_roomName = roomName;
         m_voiceengine.JoinTeamRoom(roomName, PatienceMs);
     }
@@ -101,8 +113,11 @@ public sealed class VoiceChatStart : Component, ISdkInterface
     /// <summary>Retries a bounded number of times while the engine is busy.</summary>
     public void OnQuitRoom()
     {
-        if (m_voiceengine == null || m_roomName == null) return;
-        for (var i = 0; i < QuitTries && m_voiceengine.QuitRoom(m_roomName, PatienceMs) == IVoiceEngine.InvalidParameter; i++) { }
+        if (m_voiceengine == null || m_roomName == null)
+            return;
+        for (var i = 0; i < QuitTries && m_voiceengine.QuitRoom(m_roomName, PatienceMs) == IVoiceEngine.InvalidParameter; i++)
+        {
+        }
     }
 
     private void onJoinRoomComplete(int code, string roomName, int memberID)
@@ -121,7 +136,8 @@ public sealed class VoiceChatStart : Component, ISdkInterface
 
     private void onQuitRoomComplete(int code, string roomName, int memberID)
     {
-        if (code == IVoiceEngine.QuitComplete) b_IsJoinRoom = false;
+        if (code == IVoiceEngine.QuitComplete)
+            b_IsJoinRoom = false;
     }
 
     /// <summary>Tutorials and free-for-alls have no team room to leave.</summary>
@@ -129,7 +145,8 @@ public sealed class VoiceChatStart : Component, ISdkInterface
     {
         var hasNoTeamRoom = BattleDataMgr.battleRoomData
             is { MapMode: BattleMode.IOMode or BattleMode.NewbieMode } or { FightType: (uint)FightMode.NewcomerGuide };
-        if (scene is BattleScene && !hasNoTeamRoom) OnQuitRoom();
+        if (scene is BattleScene && !hasNoTeamRoom)
+            OnQuitRoom();
     }
 
     public void HandleSceneReady(NScene? scene) { }

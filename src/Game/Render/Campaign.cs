@@ -18,7 +18,8 @@ public class Campaign : Component
 
     protected override void WhenStarted()
     {
-        if (!isShaderWarmup) StartRoutine(ShaderWarmUp.Scene());
+        if (!isShaderWarmup)
+            StartRoutine(ShaderWarmUp.Scene());
     }
 
     protected override void AfterFrame() => Shader.Globals.Set(ShaderParamIDs._GlobalTime, Clock.GameTime);

@@ -15,7 +15,8 @@ public class EccentricLODFilter : LODFilter
     public virtual void SetLOD(bool isOwner)
     {
         var tier = isOwner ? E_FXQuality.High : GameSettings.FXQuality;
-        if (tier is < E_FXQuality.Low or > E_FXQuality.High) return;
+        if (tier is < E_FXQuality.Low or > E_FXQuality.High)
+            return;
         Switch(advGOList, tier == E_FXQuality.High);
         Switch(midGOList, tier != E_FXQuality.Low);
         Switch(midOnlyGOList, tier == E_FXQuality.Medium);

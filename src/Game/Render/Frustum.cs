@@ -22,7 +22,8 @@ public static class Frustum
     /// <summary>Without a camera the previous frustum is kept.</summary>
     public static void SetupCamera(GameCamera? camera, float far)
     {
-        if (!camera.IsAlive()) return;
+        if (!camera.IsAlive())
+            return;
         SetCameraInternals(camera.Fov, camera.Aspect, camera.Near, far == CameraFar ? camera.Far : far);
         SetCameraTransform(camera.CameraPosition, camera.CameraForward, camera.CameraRight, camera.CameraUp);
     }
@@ -47,7 +48,8 @@ public static class Frustum
     {
         var offset = p - position;
         var depth = Vector3.Dot(offset, forward);
-        if (depth < near || depth > far) return E_Location.Outside;
+        if (depth < near || depth > far)
+            return E_Location.Outside;
         var halfHeight = depth * tan;
         var isInside = MathF.Abs(Vector3.Dot(offset, up)) <= halfHeight && MathF.Abs(Vector3.Dot(offset, right)) <= halfHeight * ratio;
         return isInside ? E_Location.Inside : E_Location.Outside;
@@ -77,7 +79,8 @@ public static class Frustum
         var along = Vector3.Dot(first, second);
         var length = second.LengthSquared();
         var denominator = first.LengthSquared() * length - along * along;
-        if (denominator <= 0) return start1;
+        if (denominator <= 0)
+            return start1;
         var t = (along * Vector3.Dot(second, between) - length * Vector3.Dot(first, between)) / denominator;
         return start1 + first * Math.Clamp(t, 0, 1);
     }

@@ -43,9 +43,11 @@ public class ItemCuller
     /// <summary>The item stays hidden until its cell comes into view.</summary>
     public void Register(MapBaseEntity? entity)
     {
-        if (entity == null) return;
+        if (entity == null)
+            return;
         var cell = CellOf(entity.position);
-        if (!grids.TryGetValue(cell, out var items)) grids[cell] = items = [];
+        if (!grids.TryGetValue(cell, out var items))
+            grids[cell] = items = [];
         items.Add(entity);
         Show(entity, false);
     }
@@ -56,7 +58,8 @@ public class ItemCuller
         while (true)
         {
             yield return PassInterval;
-            if (GameCamera.Instance is { } rig) Cull(rig);
+            if (GameCamera.Instance is { } rig)
+                Cull(rig);
             yield return WaitEndOfFrame.Instance;
         }
     }
@@ -70,12 +73,15 @@ public class ItemCuller
         for (var i = 0; i < NINE_PATCH; i++)
         {
             var cell = new PatchIndex(middle.x - 1 + i / 3, middle.z - 1 + i % 3);
-            if (HasCornerInView(cell, rig.LookAt.Y)) visibles.Add(cell);
+            if (HasCornerInView(cell, rig.LookAt.Y))
+                visibles.Add(cell);
         }
         foreach (var cell in visibles)
-            if (!lastVisibles.Contains(cell)) Show(cell, true);
+            if (!lastVisibles.Contains(cell))
+                Show(cell, true);
         foreach (var cell in lastVisibles)
-            if (!visibles.Contains(cell)) Show(cell, false);
+            if (!visibles.Contains(cell))
+                Show(cell, false);
     }
 
     private bool HasCornerInView(PatchIndex cell, float height)
@@ -85,7 +91,8 @@ public class ItemCuller
             var gx = (cell.x + corner % 2) * cellWidth;
             var gz = (cell.z + corner / 2) * cellHeight;
             var point = new Vector3(gx * rotCos - gz * rotSin, height, gx * rotSin + gz * rotCos);
-            if (Frustum.PointInFrustum(point) == Frustum.E_Location.Inside) return true;
+            if (Frustum.PointInFrustum(point) == Frustum.E_Location.Inside)
+                return true;
         }
         return false;
     }
@@ -102,8 +109,10 @@ public class ItemCuller
 
     private void Show(PatchIndex cell, bool isShown)
     {
-        if (!grids.TryGetValue(cell, out var items)) return;
-        foreach (var item in items) Show(item, isShown);
+        if (!grids.TryGetValue(cell, out var items))
+            return;
+        foreach (var item in items)
+            Show(item, isShown);
     }
 
     private static void Show(MapBaseEntity item, bool isShown) => item.model.OrNull()?.Get<MeshRenderer>()?.Enabled = isShown;

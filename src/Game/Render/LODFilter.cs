@@ -15,7 +15,8 @@ public class LODFilter : Component
 
     protected override void WhenCreated()
     {
-        if (Name.Contains("Base")) ListOf(Name)?.Add(Object);
+        if (Name.Contains("Base"))
+            ListOf(Name)?.Add(Object);
         SortDescendants(Object);
     }
 
@@ -44,25 +45,29 @@ public class LODFilter : Component
     protected override void WhenDestroyed()
     {
         ReadOnlySpan<List<SceneObject>> lists = [advGOList, midGOList, basGOList, midOnlyGOList, basOnlyGOList, randomGOList];
-        foreach (var parts in lists) parts.Clear();
+        foreach (var parts in lists)
+            parts.Clear();
     }
 
     protected static void Switch(List<SceneObject> parts, bool on)
     {
-        foreach (var part in parts) part.OrNull()?.SetActive(on);
+        foreach (var part in parts)
+            part.OrNull()?.SetActive(on);
     }
 
     private void KeepRandomShare(float share)
     {
         foreach (var part in randomGOList)
-            if (Rand.Cosmetic.Value > share) part.OrNull()?.SetActive(false);
+            if (Rand.Cosmetic.Value > share)
+                part.OrNull()?.SetActive(false);
     }
 
     private void SortDescendants(SceneObject parent)
     {
         foreach (var child in parent.Children)
         {
-            if (!child.ActiveSelf) continue;
+            if (!child.ActiveSelf)
+                continue;
             ListOf(child.Name)?.Add(child);
             SortDescendants(child);
         }
@@ -70,9 +75,12 @@ public class LODFilter : Component
 
     private List<SceneObject>? ListOf(string name)
     {
-        if (name.Contains("Adv")) return advGOList;
-        if (name.Contains("Mid")) return name.Contains("Mid_Only") ? midOnlyGOList : midGOList;
-        if (name.Contains("Base")) return name.Contains("Base_Only") ? basOnlyGOList : basGOList;
+        if (name.Contains("Adv"))
+            return advGOList;
+        if (name.Contains("Mid"))
+            return name.Contains("Mid_Only") ? midOnlyGOList : midGOList;
+        if (name.Contains("Base"))
+            return name.Contains("Base_Only") ? basOnlyGOList : basGOList;
         return name.Contains("Rand") ? randomGOList : null;
     }
 }

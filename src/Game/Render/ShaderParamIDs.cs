@@ -37,7 +37,8 @@ public static class ShaderParamIDs
     /// </summary>
     public static void Initialize()
     {
-        if (initialized) return;
+        if (initialized)
+            return;
         initialized = true;
         GameRoot.Instance!.StartRoutine(ShaderWarmUp.Shaders());
     }

@@ -33,7 +33,8 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
     {
         using var client = new HttpClient(Server, disposeHandler: false);
         var reply = Download(client, Config.configUrl);
-        while (!reply.IsCompleted) yield return null;
+        while (!reply.IsCompleted)
+            yield return null;
 
         try
         {
@@ -44,17 +45,20 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
             Log.Write(LogLevel.ERROR, fault.Message);
             yield break;
         }
-        for (var load = LoadConfigAsset(); load.MoveNext();) yield return load.Current;
+        for (var load = LoadConfigAsset(); load.MoveNext();)
+            yield return load.Current;
     }
 
     public IEnumerator LoadConfigAsset()
     {
-        if (initialized) yield break;
+        if (initialized)
+            yield break;
         var count = 0;
         foreach (var name in configTypeDic.Keys)
         {
             loadFile(name);
-            if (++count % FilesPerFrame == 0) yield return null;
+            if (++count % FilesPerFrame == 0)
+                yield return null;
         }
         TalentCfgMgr.instance.Initialize();
         initialized = true;
@@ -77,14 +81,18 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
 
     private void loadFile(string name)
     {
-        if (Config.isUseNetConfig) LoadFromDocument(name);
-        else if (Asset.Load<TextAsset>("Database/" + name) is { } file) configTypeDic[name].Init(file);
-        else Log.Write(LogLevel.ERROR, "Does not exist config file name :" + name);
+        if (Config.isUseNetConfig)
+            LoadFromDocument(name);
+        else if (Asset.Load<TextAsset>("Database/" + name) is { } file)
+            configTypeDic[name].Init(file);
+        else
+            Log.Write(LogLevel.ERROR, "Does not exist config file name :" + name);
     }
 
     private void LoadFromDocument(string name)
     {
-        if (JsonRawData == null) return;
+        if (JsonRawData == null)
+            return;
         if (!JsonRawData.TryGetValue(name, out var rows))
         {
             Log.Write(LogLevel.ERROR, "Does not exist config file name : {0}", name);

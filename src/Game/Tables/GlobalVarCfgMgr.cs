@@ -83,8 +83,10 @@ public sealed class GlobalVarCfgMgr : CfgMgrTemplate1<GlobalVarCfgMgr, string, G
         {
             var parts = entries[i].Split(':');
             // Read in the middle of a battle, so a bad entry must not throw; it names no item.
-            if (parts.Length < 2 || !int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id)) continue;
-            if (int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount)) items[i] = new() { ItemId = id, ItemAmount = amount };
+            if (parts.Length < 2 || !int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id))
+                continue;
+            if (int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount))
+                items[i] = new() { ItemId = id, ItemAmount = amount };
         }
         return items;
     }

@@ -13,22 +13,28 @@ public static partial class Language
     {
         for (var id = 0; id < (int)E_LanguageId.MAX_COUNT; id++)
         {
-            if (Assets.TryFind<TextAsset>("language_" + id) is { Text.Length: > 0 } texts) addLanguageText(texts, id);
-            else if (id == DefaultLanguageId) Log.Write(LogLevel.ERROR, "Cant load language id {0} package under Resources path!", id);
+            if (Assets.TryFind<TextAsset>("language_" + id) is { Text.Length: > 0 } texts)
+                addLanguageText(texts, id);
+            else if (id == DefaultLanguageId)
+                Log.Write(LogLevel.ERROR, "Cant load language id {0} package under Resources path!", id);
         }
     }
 
     /// <summary>One language a frame. A second run reads them all again.</summary>
     public static IEnumerator Initialize()
     {
-        if (IsInitialized) yield return null;
+        if (IsInitialized)
+            yield return null;
         m_LanguageConfig ??= [];
         var document = ConfigDataManager.instance.JsonRawData;
-        if (Config.isUseNetConfig && document == null) yield break;
+        if (Config.isUseNetConfig && document == null)
+            yield break;
         for (var id = 0; id < (int)E_LanguageId.MAX_COUNT; id++)
         {
-            if (!Load(id, Config.isUseNetConfig ? document : null)) Log.Write(LogLevel.ERROR, "Cant load language id {0} package!", id);
-            else yield return WaitEndOfFrame.Instance;
+            if (!Load(id, Config.isUseNetConfig ? document : null))
+                Log.Write(LogLevel.ERROR, "Cant load language id {0} package!", id);
+            else
+                yield return WaitEndOfFrame.Instance;
         }
         IsInitialized = true;
     }
@@ -37,11 +43,13 @@ public static partial class Language
     {
         if (document != null)
         {
-            if (document["language_" + id] is not { } rows) return false;
+            if (document["language_" + id] is not { } rows)
+                return false;
             addLanguageJson(rows, id);
             return true;
         }
-        if (Asset.Load<TextAsset>("language/language_" + id) is not { Text.Length: > 0 } texts) return false;
+        if (Asset.Load<TextAsset>("language/language_" + id) is not { Text.Length: > 0 } texts)
+            return false;
         addLanguageText(texts, id);
         return true;
     }
@@ -53,7 +61,8 @@ public static partial class Language
 
         IEnumerable<(string?, string?)> Rows()
         {
-            while (table.Next()) yield return (table.Get<string>("id"), table.Get<string>("lang"));
+            while (table.Next())
+                yield return (table.Get<string>("id"), table.Get<string>("lang"));
         }
     }
 

@@ -30,14 +30,16 @@ public static partial class Language
 
     public static string GetValue(string? key)
     {
-        if (m_LanguageConfig == null) return "Language Not Initialized!";
+        if (m_LanguageConfig == null)
+            return "Language Not Initialized!";
         var id = CurrentLanguageId();
         if (id < 0)
         {
             Log.Write(LogLevel.ERROR, "Current Language id setting error, value: {0}!", id);
             return "Language Id Error";
         }
-        if (string.IsNullOrEmpty(key)) return "Language Key empty";
+        if (string.IsNullOrEmpty(key))
+            return "Language Key empty";
         if (!m_LanguageConfig.TryGetValue(id, out var texts))
         {
             Log.Write(LogLevel.ERROR, "Language id setting error, value: {0}!", id);
@@ -57,11 +59,14 @@ public static partial class Language
     internal static void AddTexts(int id, IEnumerable<(string? Key, string? Text)> rows)
     {
         m_LanguageConfig ??= [];
-        if (m_LanguageConfig.TryGetValue(id, out var texts)) texts.Clear();
-        else m_LanguageConfig[id] = texts = [];
+        if (m_LanguageConfig.TryGetValue(id, out var texts))
+            texts.Clear();
+        else
+            m_LanguageConfig[id] = texts = [];
         foreach (var (key, text) in rows)
         {
-            if (key == null) Log.Write(LogLevel.ERROR, "language id {0} package has a row without a key!", id);
+            if (key == null)
+                Log.Write(LogLevel.ERROR, "language id {0} package has a row without a key!", id);
             else if (!texts.TryAdd(key, text ?? ""))
                 Log.Write(LogLevel.ERROR, "language id {0} package exist duplicate language key {1}!", id, key);
         }

@@ -38,7 +38,8 @@ public sealed class TableChecks
         var checks = new TableChecks(texts, hasContent);
         checks.LoadTables();
         checks.LoadLanguages();
-        foreach (var table in checks.tables.Values) checks.CheckTable(table);
+        foreach (var table in checks.tables.Values)
+            checks.CheckTable(table);
         return checks.findings;
     }
 
@@ -47,14 +48,16 @@ public sealed class TableChecks
     {
         foreach (var type in typeof(IConfigManager).Assembly.GetTypes().Append(typeof(GlobalVarCfgMgr)))
         {
-            if (type.IsAbstract || !typeof(ITableRows).IsAssignableFrom(type)) continue;
+            if (type.IsAbstract || !typeof(ITableRows).IsAssignableFrom(type))
+                continue;
             var table = (ITableRows)Activator.CreateInstance(type)!;
             var name = NameOf(table.RowType);
             tables.Add(table.RowType, table);
 
             if (texts("Database/" + name) is not { } file)
             {
-                if (ConfigDataManager.instance.configTypeDic.ContainsKey(name)) findings.Add(new(name, 0, "is missing"));
+                if (ConfigDataManager.instance.configTypeDic.ContainsKey(name))
+                    findings.Add(new(name, 0, "is missing"));
                 continue;
             }
             var format = new TableFormat(table.RowType, file.Text);
@@ -69,9 +72,11 @@ public sealed class TableChecks
     {
         for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
         {
-            if (texts("language/language_" + id) is not { } asset) continue;
+            if (texts("language/language_" + id) is not { } asset)
+                continue;
             var keys = new HashSet<string>();
-            for (var file = new TabFile(asset.Name, asset.Text); file.Next();) keys.Add(file.Get<string>("id") ?? "");
+            for (var file = new TabFile(asset.Name, asset.Text); file.Next();)
+                keys.Add(file.Get<string>("id") ?? "");
             languages.Add((((Language.E_LanguageId)id).ToString(), keys));
         }
     }
@@ -84,7 +89,8 @@ public sealed class TableChecks
             var paths = property.GetCustomAttributes<AssetPathAttribute>().ToList();
             var numbers = property.GetCustomAttribute<NumbersAttribute>();
             var isLanguageKey = property.IsDefined(typeof(LanguageKeyAttribute));
-            if (references.Count == 0 && paths.Count == 0 && numbers == null && !isLanguageKey) continue;
+            if (references.Count == 0 && paths.Count == 0 && numbers == null && !isLanguageKey)
+                continue;
 
             var read = isLanguageKey ? KeyReader(property) : property.GetValue;
             foreach (var row in table.Rows)
@@ -92,7 +98,8 @@ public sealed class TableChecks
                 var value = Convert.ToString(read(row), CultureInfo.InvariantCulture) ?? "";
                 var fault = isLanguageKey ? TextFault(value)
                     : ReferenceFault(row, value, references) ?? PathFault(value, paths) ?? NumbersFault(value, numbers);
-                if (fault == null) continue;
+                if (fault == null)
+                    continue;
                 var (name, key) = (NameOf(table.RowType), KeyOf(row));
                 findings.Add(new(name, formats[table.RowType].LineOf(key), $"{name} {key}: {ColumnOf(property)} \"{value}\" {fault}"));
             }
@@ -101,8 +108,10 @@ public sealed class TableChecks
 
     private string? TextFault(string key)
     {
-        if (languages.Count == 0) return null;
-        if (key == "") return "is empty, and players would read that";
+        if (languages.Count == 0)
+            return null;
+        if (key == "")
+            return "is empty, and players would read that";
         var missing = languages.Where(language => !language.Keys.Contains(key)).Select(language => language.Language).ToList();
         return missing.Count == 0 ? null : "has no text in " + string.Join(", ", missing);
     }
@@ -121,9 +130,12 @@ public sealed class TableChecks
         foreach (var item in reference.List ? cell.Split(',') : [cell])
         {
             var text = reference.List ? item.Split(':')[0] : item;
-            if (text == "") continue;
-            if (!IsNumber(text, out var number)) return $"holds \"{text}\", which is no id";
-            if (number > 0 && Missing(reference, row, (int)number) is { } fault) return fault;
+            if (text == "")
+                continue;
+            if (!IsNumber(text, out var number))
+                return $"holds \"{text}\", which is no id";
+            if (number > 0 && Missing(reference, row, (int)number) is { } fault)
+                return fault;
         }
         return null;
     }
@@ -132,34 +144,40 @@ public sealed class TableChecks
     {
         var table = NameOf(reference.Row);
         var level = reference.LevelColumn == null ? reference.Level : (int)row.GetType().GetProperty(reference.LevelColumn)!.GetValue(row)!;
-        if (reference.LevelColumn != null && level <= 0) return null;
+        if (reference.LevelColumn != null && level <= 0)
+            return null;
         if (!KeysOf(reference.Row, reference.Column).Contains(id))
             return $"names no row {id} of {table}" + (reference.Column == null ? "" : $" by {ColumnOf(reference.Row.GetProperty(reference.Column)!)}");
 
         if (level > 0 && !LevelsOf(reference.Row).Contains((id, level)))
             return $"names row {id} of {table}, which has no level {level}";
 
-        if (reference.Asset == null || reference.Column != null) return null;
+        if (reference.Asset == null || reference.Column != null)
+            return null;
         var other = tables[reference.Row].Rows.First(candidate => KeysOf(candidate).First == id);
         return PathFault((string)reference.Row.GetProperty("PrefabName")!.GetValue(other)!, [new AssetPathAttribute(reference.Asset)]);
     }
 
     private string? PathFault(string value, List<AssetPathAttribute> paths)
     {
-        if (hasContent == null || value is "" or "0") return null;
+        if (hasContent == null || value is "" or "0")
+            return null;
         foreach (var path in paths)
         {
             var places = path.Paths.Select(place => string.Format(place, value)).ToList();
-            if (!places.Exists(place => hasContent(place))) return "has no content at " + string.Join(" or ", places);
+            if (!places.Exists(place => hasContent(place)))
+                return "has no content at " + string.Join(" or ", places);
         }
         return null;
     }
 
     private static string? NumbersFault(string value, NumbersAttribute? wanted)
     {
-        if (wanted == null || value == "") return null;
+        if (wanted == null || value == "")
+            return null;
         var parts = value.Split([',', ':', '(', ')', '[', ']'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        if (parts.FirstOrDefault(part => !IsNumber(part, out _)) is { } wrong) return $"holds \"{wrong}\", which is no number";
+        if (parts.FirstOrDefault(part => !IsNumber(part, out _)) is { } wrong)
+            return $"holds \"{wrong}\", which is no number";
         var enough = wanted.OrMore ? parts.Length >= wanted.Count : parts.Length == wanted.Count;
         return enough ? null : $"holds {parts.Length} numbers instead of {wanted.Count}{(wanted.OrMore ? " or more" : "")}";
     }
@@ -169,7 +187,8 @@ public sealed class TableChecks
 
     private HashSet<int> KeysOf(Type row, string? column)
     {
-        if (this.keys.TryGetValue((row, column), out var keys)) return keys;
+        if (this.keys.TryGetValue((row, column), out var keys))
+            return keys;
         var property = column == null ? null : row.GetProperty(column)!;
         var values = tables[row].Rows.Select(other => property == null ? KeysOf(other).First : (int)property.GetValue(other)!);
         return this.keys[(row, column)] = [.. values];

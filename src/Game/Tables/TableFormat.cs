@@ -22,12 +22,15 @@ public sealed class TableFormat
         foreach (var line in text.ReplaceLineEndings("\n").Split('\n'))
         {
             number++;
-            if (line == "") continue;
+            if (line == "")
+                continue;
             if (header.Length == 0)
             {
                 header = line.Split(',');
-                if (row == null) continue;
-                foreach (var unknown in header.Except(columns.Keys)) Faults.Add((number, $"nothing reads the column \"{unknown}\""));
+                if (row == null)
+                    continue;
+                foreach (var unknown in header.Except(columns.Keys))
+                    Faults.Add((number, $"nothing reads the column \"{unknown}\""));
                 MissingColumns = [.. columns.Keys.Except(header)];
                 continue;
             }
@@ -44,7 +47,8 @@ public sealed class TableFormat
             }
             var keys = header.Zip(cells).Where(cell => columns.GetValueOrDefault(cell.First)?.IsDefined(typeof(KeyAttribute)) == true);
             var key = string.Join('/', keys.Select(cell => cell.Second));
-            if (key != "" && !lines.TryAdd(key, number)) Faults.Add((number, $"has the same key as line {lines[key]}, {key}"));
+            if (key != "" && !lines.TryAdd(key, number))
+                Faults.Add((number, $"has the same key as line {lines[key]}, {key}"));
         }
     }
 

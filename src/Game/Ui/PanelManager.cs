@@ -23,7 +23,8 @@ public sealed class PanelManager : Component
 
     public void InitParentObj()
     {
-        if (!parentObj.IsAlive()) parentObj = Scene.Find("UI Root") ?? Scene.Find("BattleUI Root");
+        if (!parentObj.IsAlive())
+            parentObj = Scene.Find("UI Root") ?? Scene.Find("BattleUI Root");
     }
 
     public void CreatePanel(string path, ScriptFunction? callback) => CreatePanel(path, null, callback, null);
@@ -37,7 +38,8 @@ public sealed class PanelManager : Component
     /// <summary>Takes a preloaded panel from the lobby's pool if there is one.</summary>
     public void LoadPanel(string path, SceneObject? _parent, ScriptFunction? callback, ScriptFunction? reStartCallback)
     {
-        if (FindParent(path, _parent) is not { } parent) return;
+        if (FindParent(path, _parent) is not { } parent)
+            return;
         if (Pool?.GetInstanceByPath(path) is not { } panel)
         {
             CreatePanel(path, parent, callback, reStartCallback);
@@ -65,7 +67,8 @@ public sealed class PanelManager : Component
 
     public void GetModelByPath(string path, ScriptFunction? callback)
     {
-        if ((Pool?.GetInstanceByPath(path) ?? Asset.Instantiate(path, null)) is { } model) callback?.Call(model);
+        if ((Pool?.GetInstanceByPath(path) ?? Asset.Instantiate(path, null)) is { } model)
+            callback?.Call(model);
     }
 
     /// <summary>Forgets the cached root; nothing is destroyed.</summary>
@@ -73,9 +76,11 @@ public sealed class PanelManager : Component
 
     private SceneObject? FindParent(string path, SceneObject? given)
     {
-        if (given.IsAlive()) return given;
+        if (given.IsAlive())
+            return given;
         InitParentObj();
-        if (parentObj == null) EngineLog.Warn(path + "找不到UI根节点");
+        if (parentObj == null)
+            EngineLog.Warn(path + "找不到UI根节点");
         return parentObj;
     }
 
@@ -97,7 +102,8 @@ public sealed class PanelManager : Component
     /// <summary>Destroys the panel's script component; its object stays.</summary>
     public void DestroyPanel(string _panelName)
     {
-        if (Find(_panelName, logsMissing: false) is not { } panel) return;
+        if (Find(_panelName, logsMissing: false) is not { } panel)
+            return;
         EngineExtends.Destroy(panel);
         panels.Remove(_panelName);
     }
@@ -105,7 +111,8 @@ public sealed class PanelManager : Component
     /// <summary>Opens a panel and moves it to the end of the order.</summary>
     public void ShowExistPanel(string _panelName)
     {
-        if (!panels.TryGetValue(_panelName, out var panel) || !panel.IsAlive()) return;
+        if (!panels.TryGetValue(_panelName, out var panel) || !panel.IsAlive())
+            return;
         panels.Remove(_panelName);
         panels.Add(_panelName, panel);
         panel.OpenPanel();
@@ -113,7 +120,8 @@ public sealed class PanelManager : Component
 
     public void ShowLastPanel()
     {
-        if (GetLastPanelName() is { } name) Find(name, logsMissing: false)?.OpenPanel();
+        if (GetLastPanelName() is { } name)
+            Find(name, logsMissing: false)?.OpenPanel();
     }
 
     public string? GetLastPanelName() => panels.Count == 0 ? null : panels.GetAt(panels.Count - 1).Key;
@@ -125,18 +133,21 @@ public sealed class PanelManager : Component
 
     public void CloseAllPanel()
     {
-        foreach (var panel in Living()) panel.ClosePanel();
+        foreach (var panel in Living())
+            panel.ClosePanel();
     }
 
     public void DestroyAllPanel()
     {
-        foreach (var panel in Living()) panel.Destroy(panel.Object);
+        foreach (var panel in Living())
+            panel.Destroy(panel.Object);
         panels.Clear();
     }
 
     public void DestroyImmediateAllPanel()
     {
-        foreach (var panel in Living()) panel.DestroyImmediate(panel.Object);
+        foreach (var panel in Living())
+            panel.DestroyImmediate(panel.Object);
         panels.Clear();
     }
 
@@ -147,10 +158,12 @@ public sealed class PanelManager : Component
     {
         if (!panels.TryGetValue(name, out var panel))
         {
-            if (logsMissing) EngineLog.Info($"没有找到 {name} 该窗口!");
+            if (logsMissing)
+                EngineLog.Info($"没有找到 {name} 该窗口!");
             return null;
         }
-        if (panel.IsAlive()) return panel;
+        if (panel.IsAlive())
+            return panel;
         panels.Remove(name);
         return null;
     }

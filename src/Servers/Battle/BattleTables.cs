@@ -131,10 +131,12 @@ internal sealed class BattleTables
 
     private SkillEffectVo[] EffectsOf(object owner, int level, params ReadOnlySpan<int> ids)
     {
-        if (effectLists.TryGetValue((owner, level), out var known)) return known;
+        if (effectLists.TryGetValue((owner, level), out var known))
+            return known;
         List<SkillEffectVo> rows = [];
         foreach (var id in ids)
-            if (id > 0) rows.Add(Effect(id, level));
+            if (id > 0)
+                rows.Add(Effect(id, level));
         return effectLists[(owner, level)] = [.. rows];
     }
 
@@ -145,7 +147,8 @@ internal sealed class BattleTables
     {
         var best = rows[0];
         foreach (var row in rows)
-            if (levelOf(row) <= level && levelOf(row) > levelOf(best)) best = row;
+            if (levelOf(row) <= level && levelOf(row) > levelOf(best))
+                best = row;
         return best;
     }
 

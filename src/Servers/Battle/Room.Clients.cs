@@ -34,7 +34,8 @@ internal sealed partial class Room
         Audience.Add(client);
 
         // The client never hears of a cast that has begun already, and would keep the grenade that it spends.
-        if (client.Fighter.Cast is { Phase: E_SkillActionPhase.StartUp, Slot.ItemId: > 0 }) Casts.Cancel(client.Fighter);
+        if (client.Fighter.Cast is { Phase: E_SkillActionPhase.StartUp, Slot.ItemId: > 0 })
+            Casts.Cancel(client.Fighter);
 
         foreach (var fighter in Fighters.Where(fighter => fighter.Life != LifeState.Gone).OrderBy(fighter => fighter != client.Fighter))
         {
@@ -68,15 +69,19 @@ internal sealed partial class Room
         client.Stage = ClientStage.Playing;
 
         // Only a fighting room's status or a round's start closes the loading screen.
-        if (Phase != RoomPhase.Loading) client.Send(DescribeRoom());
+        if (Phase != RoomPhase.Loading)
+            client.Send(DescribeRoom());
         client.Send(FighterRecords.DescribeSkills(fighter, NowMs));
-        if (Phase == RoomPhase.CountDown) client.Send(DescribeRoundStart(Math.Max(CountDownMs - (NowMs - phaseSinceMs), 1)));
-        if (!IsFighting) return;
+        if (Phase == RoomPhase.CountDown)
+            client.Send(DescribeRoundStart(Math.Max(CountDownMs - (NowMs - phaseSinceMs), 1)));
+        if (!IsFighting)
+            return;
 
         Movement.Correct(client);
         Guns.Describe(client);
         Turrets.Describe(client);
-        if (fighter.RespawnsAtMs is { } atMs) client.Send(new OutRelive { playerId = fighter.Id, timeStamp = atMs - NowMs });
+        if (fighter.RespawnsAtMs is { } atMs)
+            client.Send(new OutRelive { playerId = fighter.Id, timeStamp = atMs - NowMs });
     }
 
     private void Leave(RoomConnection client)
@@ -101,9 +106,11 @@ internal sealed partial class Room
         Respawns.ResetForRound(bot);
 
         // Where there is one life a round, leaving must not bring a fallen team mate back.
-        if (IsFighting && !wasStanding && Mode.RespawnDelayMs == 0) bot.Life = LifeState.Dead;
+        if (IsFighting && !wasStanding && Mode.RespawnDelayMs == 0)
+            bot.Life = LifeState.Dead;
         Introduce(bot, new OutMidWayJoin { playerId = bot.Id });
-        if (IsFighting && bot.IsAlive) Respawns.EnterFight(bot);
+        if (IsFighting && bot.IsAlive)
+            Respawns.EnterFight(bot);
         report(new PlayerLeft(Id, leaver.Seat.FightId, bot.Seat));
     }
 

@@ -13,7 +13,8 @@ internal sealed partial class Room
             var isUnderstood = ServeSession(client, request)
                 || client.Stage >= ClientStage.Informed && Mode.Serve(client, request)
                 || client.Stage == ClientStage.Playing && ServeFighter(client, client.Fighter, request);
-            if (!isUnderstood) client.Complain($"an unexpected {request.GetType().Name}");
+            if (!isUnderstood)
+                client.Complain($"an unexpected {request.GetType().Name}");
         }
     }
 
@@ -74,7 +75,8 @@ internal sealed partial class Room
                 Guns.Aim(fighter, lift.angle);
                 break;
             case InWeaponMove turn:
-                if (fighter.IsAiming) Guns.Aim(fighter, turn.angle);
+                if (fighter.IsAiming)
+                    Guns.Aim(fighter, turn.angle);
                 break;
             case InWeaponPutDown:
                 Guns.Lower(fighter);
@@ -106,7 +108,8 @@ internal sealed partial class Room
             case InChoiceGrowAltTalent choice:
                 return Talents.Choose(fighter, choice.expLv, choice.talentIndex);
             case InChangeHero change:
-                if (!Respawns.ChooseHero(fighter, (int)change.heroId, (int)change.skinId)) client.Send(new OutChangeHeroFail());
+                if (!Respawns.ChooseHero(fighter, (int)change.heroId, (int)change.skinId))
+                    client.Send(new OutChangeHeroFail());
                 break;
             default:
                 return false;

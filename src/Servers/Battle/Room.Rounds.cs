@@ -53,19 +53,22 @@ internal sealed partial class Room
     /// <summary>Ends a room whose state can no longer be trusted.</summary>
     public void Fail()
     {
-        if (!IsOver) Close(new(Id, 0, NowMs - (battleSinceMs ?? NowMs), RoundsWon, results) { Ending = BattleEnding.Failed });
+        if (!IsOver)
+            Close(new(Id, 0, NowMs - (battleSinceMs ?? NowMs), RoundsWon, results) { Ending = BattleEnding.Failed });
     }
 
     /// <summary>Ends the battle as it stands.</summary>
     public void Interrupt()
     {
-        if (!IsOver) Finish(Mode.Leader, BattleEnding.Interrupted);
+        if (!IsOver)
+            Finish(Mode.Leader, BattleEnding.Interrupted);
     }
 
     private void StepPhase()
     {
         var elapsedMs = NowMs - phaseSinceMs;
-        if (clients.Count > 0 || !hasSeatsForPeople) lastAttendedMs = NowMs;
+        if (clients.Count > 0 || !hasSeatsForPeople)
+            lastAttendedMs = NowMs;
         if (NowMs - lastAttendedMs >= AbandonAfterMs)
         {
             Finish(Mode.Leader, BattleEnding.Abandoned);
@@ -84,8 +87,10 @@ internal sealed partial class Room
                 BeginFight();
                 break;
             case RoomPhase.Fight:
-                if (elapsedMs >= Mode.RoundLengthMs) Mode.OnTimeUp();
-                if (decidedWinner is { } winner) EndRound(winner);
+                if (elapsedMs >= Mode.RoundLengthMs)
+                    Mode.OnTimeUp();
+                if (decidedWinner is { } winner)
+                    EndRound(winner);
                 break;
             case RoomPhase.RoundBreak when elapsedMs >= RoundBreakMs:
                 BeginNextRound();
@@ -115,7 +120,8 @@ internal sealed partial class Room
         battleSinceMs ??= NowMs;
         Send(DescribeRoundStart(0));
         Send(DescribeRoom());
-        foreach (var player in Players) Respawns.EnterFight(player);
+        foreach (var player in Players)
+            Respawns.EnterFight(player);
         Mode.BeginFight();
     }
 
@@ -123,23 +129,27 @@ internal sealed partial class Room
     {
         decidedWinner = null;
         for (var camp = 1; camp <= RoundsWon.Length; camp++)
-            if (winCamp == camp || winCamp == 0) RoundsWon[camp - 1]++;
+            if (winCamp == camp || winCamp == 0)
+                RoundsWon[camp - 1]++;
 
         // Clients destroy every summon and map object at a round's end, so nothing may refer to one afterwards.
-        foreach (var fighter in Fighters) Respawns.StandDown(fighter);
+        foreach (var fighter in Fighters)
+            Respawns.StandDown(fighter);
         Shots.Clear();
         Impacts.Clear();
         Triggers.Clear();
         Send(new OutRoundEnd { winCamp = (byte)winCamp });
         Enter(RoomPhase.RoundBreak);
-        if (RoundsWon.Max() > Map.MatchRound / 2) Finish(Leader(camp => RoundsWon[camp - 1]), BattleEnding.Played);
+        if (RoundsWon.Max() > Map.MatchRound / 2)
+            Finish(Leader(camp => RoundsWon[camp - 1]), BattleEnding.Played);
     }
 
     private void BeginNextRound()
     {
         Round++;
         Array.Clear(RoundKills);
-        foreach (var player in Players) Respawns.ResetForRound(player);
+        foreach (var player in Players)
+            Respawns.ResetForRound(player);
         Triggers.PlaceMapObjects();
         BeginCountDown();
     }
@@ -171,8 +181,10 @@ internal sealed partial class Room
         Enter(RoomPhase.Over);
         foreach (var client in clients.ToArray())
         {
-            if (client.Stage >= ClientStage.Informed) client.Send(new OutBattleEnd { winCamp = (byte)result.WinCamp });
-            else client.Send(new OutError { errorId = RoomConnection.BattleFinish });
+            if (client.Stage >= ClientStage.Informed)
+                client.Send(new OutBattleEnd { winCamp = (byte)result.WinCamp });
+            else
+                client.Send(new OutError { errorId = RoomConnection.BattleFinish });
             client.Dismiss();
         }
         report(result);

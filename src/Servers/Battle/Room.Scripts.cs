@@ -12,10 +12,12 @@ internal sealed partial class Room
 
     private string AnswerScript(RoomConnection client, string script)
     {
-        if (!Order.HasDeveloperCommands) return "This server runs no scripts.";
+        if (!Order.HasDeveloperCommands)
+            return "This server runs no scripts.";
         if (client.Stage != ClientStage.Playing || AddTriggerScript.Match(script) is not { Success: true } match)
             return "This server only adds triggers, with gm_t";
-        if (!Tables.Triggers.ContainsKey(Number(1))) return "No such trigger";
+        if (!Tables.Triggers.ContainsKey(Number(1)))
+            return "No such trigger";
 
         var place = Field.NearestFree(client.Fighter.Position + new Vector2(Number(2), Number(3)), radius: 0.3f);
         return $"Added trigger {Triggers.Drop(Number(1), place).Id}";

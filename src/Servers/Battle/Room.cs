@@ -57,8 +57,10 @@ internal sealed partial class Room
         RoundKills = new int[RoundsWon.Length];
         Mode = RoomMode.For(this);
 
-        foreach (var seat in order.Seats) AddPlayer(seat);
-        foreach (var player in Fighters) Respawns.ResetForRound(player);
+        foreach (var seat in order.Seats)
+            AddPlayer(seat);
+        foreach (var player in Fighters)
+            Respawns.ResetForRound(player);
         Triggers.PlaceMapObjects();
     }
 
@@ -111,10 +113,13 @@ internal sealed partial class Room
 
     public void Step()
     {
-        if (IsOver) return;
+        if (IsOver)
+            return;
         NowMs += RoomHost.TickMs;
-        for (var i = clients.Count - 1; i >= 0; i--) Serve(clients[i]);
-        if (IsFighting) StepFight();
+        for (var i = clients.Count - 1; i >= 0; i--)
+            Serve(clients[i]);
+        if (IsFighting)
+            StepFight();
         StepPhase();
         Movement.SendPositions();
         Fighters.RemoveAll(static fighter => fighter.Life == LifeState.Gone);
@@ -122,19 +127,22 @@ internal sealed partial class Room
 
     public void Send(BaseMessage message)
     {
-        foreach (var client in Audience) client.Send(message);
+        foreach (var client in Audience)
+            client.Send(message);
     }
 
     /// <summary>For what the fighter's own client has shown already.</summary>
     public void SendToOthers(Fighter fighter, BaseMessage message)
     {
         foreach (var client in Audience)
-            if (client.Fighter != fighter) client.Send(message);
+            if (client.Fighter != fighter)
+                client.Send(message);
     }
 
     public void SendTo(Fighter fighter, BaseMessage message)
     {
-        if (fighter.Client is { Stage: >= ClientStage.Informed } client) client.Send(message);
+        if (fighter.Client is { Stage: >= ClientStage.Informed } client)
+            client.Send(message);
     }
 
     /// <summary>Tells of a fighter who enters a running battle.</summary>
@@ -144,7 +152,8 @@ internal sealed partial class Room
         foreach (var client in Audience)
         {
             client.Send(FighterRecords.Describe(fighter, client, NowMs));
-            if (client.Stage == ClientStage.Playing) client.Send(entrance);
+            if (client.Stage == ClientStage.Playing)
+                client.Send(entrance);
         }
     }
 
@@ -169,10 +178,12 @@ internal sealed partial class Room
     private void StepFight()
     {
         foreach (var fighter in Fighters)
-            if (fighter.IsAlive && fighter.Client?.Stage != ClientStage.Playing) fighter.Brain?.Step();
+            if (fighter.IsAlive && fighter.Client?.Stage != ClientStage.Playing)
+                fighter.Brain?.Step();
         foreach (var fighter in Fighters)
         {
-            if (!fighter.IsAlive) continue;
+            if (!fighter.IsAlive)
+                continue;
             Movement.Step(fighter);
             Casts.Step(fighter);
             Guns.Step(fighter);

@@ -81,7 +81,8 @@ internal sealed class AccountCommands(LobbyServer lobby)
     {
         var hasPlayed = store.PlayerOf(arguments.Id(0)) != null;
         var data = new JObject { ["servers"] = new JArray(Server(hasPlayed ? E_ServerStatus.Smooth : E_ServerStatus.New)) };
-        if (hasPlayed) data["last_login_server"] = new JObject { ["id"] = LobbyServer.ServerId };
+        if (hasPlayed)
+            data["last_login_server"] = new JObject { ["id"] = LobbyServer.ServerId };
         return Data(data);
     }
 
@@ -93,7 +94,8 @@ internal sealed class AccountCommands(LobbyServer lobby)
         var name = arguments.Text(0);
         if (name.Length is 0 or > LobbyLimits.LongestAccountName || !name.All(char.IsAsciiLetterOrDigit))
             throw new Refusal(ErrorCode.NotPossible);
-        if (password == null || arguments.Text(1).Length > LongestPassword) throw new Refusal(ErrorCode.NotPossible);
+        if (password == null || arguments.Text(1).Length > LongestPassword)
+            throw new Refusal(ErrorCode.NotPossible);
         var account = store.Create(name, password, Own, lobby.Now) ?? throw new Refusal(ErrorCode.AccountExists);
         return new() { ["user_id"] = account.Id };
     }
@@ -103,7 +105,8 @@ internal sealed class AccountCommands(LobbyServer lobby)
 
     private Account Check(AccountStore store, string name, Password? password)
     {
-        if (store.FindAccount(name) is not { } account) throw new Refusal(store.TakeNotice(0) ?? ErrorCode.WrongPassword);
+        if (store.FindAccount(name) is not { } account)
+            throw new Refusal(store.TakeNotice(0) ?? ErrorCode.WrongPassword);
         var isRight = password?.Is(store.PasswordOf(name)) == true;
         guesses.Note(account.Id, isRight, lobby.Options.Now());
         return isRight ? account : throw new Refusal(ErrorCode.WrongPassword);
@@ -116,7 +119,8 @@ internal sealed class AccountCommands(LobbyServer lobby)
     private JObject SignInGuest(AccountStore store, Arguments arguments, Password? password)
     {
         var name = arguments.Text(0);
-        if (name == "") return Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
+        if (name == "")
+            return Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
         var isGuestName = name.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal) && name.Length <= LongestGuestName;
         return isGuestName ? Begin(store, Unnamed(store, name, Guest)) : SignIn(store, arguments, password);
     }
@@ -148,7 +152,8 @@ internal sealed class AccountCommands(LobbyServer lobby)
 
     private JObject Begin(AccountStore store, Account account, string? kind = null)
     {
-        if (store.TakeNotice(account.Id) is { } notice) throw new Refusal(notice);
+        if (store.TakeNotice(account.Id) is { } notice)
+            throw new Refusal(notice);
         return Data(new JArray(account.Id, store.BeginSession(account, lobby.Now), kind ?? account.Kind, account.Created, account.LastLogin));
     }
 

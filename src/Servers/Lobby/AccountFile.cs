@@ -45,7 +45,8 @@ internal sealed class AccountFile : IDisposable
         database = Connect(path);
         try
         {
-            if (isLost) throw new InvalidDataException("the file was empty or gone");
+            if (isLost)
+                throw new InvalidDataException("the file was empty or gone");
             Open();
             isChanged = path != null && !File.Exists(CopyPath);
         }
@@ -87,7 +88,8 @@ internal sealed class AccountFile : IDisposable
     /// <summary>Renews the copy on another thread, if it is due.</summary>
     public void KeepCopy(DateTimeOffset now)
     {
-        if (!isChanged || now < copiesAt || !copying.IsCompleted) return;
+        if (!isChanged || now < copiesAt || !copying.IsCompleted)
+            return;
         copiesAt = now + CopyInterval;
         isChanged = false;
         copying = Task.Run(Copy);
@@ -96,13 +98,15 @@ internal sealed class AccountFile : IDisposable
     public void Dispose()
     {
         copying.Wait();
-        if (isChanged) Copy();
+        if (isChanged)
+            Copy();
         database.Dispose();
     }
 
     private static SqliteConnection Connect(string? path)
     {
-        if (path != null) Protect(path);
+        if (path != null)
+            Protect(path);
         var options = new SqliteConnectionStringBuilder
         {
             DataSource = path ?? ":memory:",
@@ -116,8 +120,10 @@ internal sealed class AccountFile : IDisposable
     private static void Protect(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        if (!File.Exists(file)) File.Create(file).Dispose();
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        if (!File.Exists(file))
+            File.Create(file).Dispose();
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
     private void Open()
@@ -132,7 +138,8 @@ internal sealed class AccountFile : IDisposable
     private static void Check(SqliteConnection database)
     {
         var finding = database.First("PRAGMA integrity_check(1)", row => row.GetString(0));
-        if (finding != "ok") throw new InvalidDataException(finding);
+        if (finding != "ok")
+            throw new InvalidDataException(finding);
         if (database.First("SELECT id FROM player WHERE NOT json_valid(record)", row => row.GetInt64(0)) is > 0 and var id)
             throw new InvalidDataException($"The record of player {id} can't be read");
     }
@@ -173,7 +180,8 @@ internal sealed class AccountFile : IDisposable
         var fresh = path + ".new";
         try
         {
-            if (File.Exists(CopyPath)) File.Copy(CopyPath, fresh, overwrite: true);
+            if (File.Exists(CopyPath))
+                File.Copy(CopyPath, fresh, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -181,9 +189,11 @@ internal sealed class AccountFile : IDisposable
             throw new SqliteException($"{damage.Message} The copy can't take their place: {error.Message}", Corrupt);
         }
         database.Dispose();
-        if (new FileInfo(path!) is { Exists: true, Length: 0 }) File.Delete(path!);
+        if (new FileInfo(path!) is { Exists: true, Length: 0 })
+            File.Delete(path!);
         foreach (var part in (ReadOnlySpan<string>)["", "-wal", "-shm"])
-            if (File.Exists(path + part)) File.Move(path + part, $"{path}.damaged{part}", overwrite: true);
+            if (File.Exists(path + part))
+                File.Move(path + part, $"{path}.damaged{part}", overwrite: true);
 
         var reason = $"The accounts in '{path}' are damaged and kept beside it: {damage.Message}.";
         HasReturned = true;

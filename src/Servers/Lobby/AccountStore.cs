@@ -94,7 +94,8 @@ internal sealed class AccountStore : IDisposable
     {
         var record = JsonConvert.SerializeObject(player);
         var added = Run("INSERT OR IGNORE INTO player (account, name, record) VALUES ($1, $2, $3)", player.Account, player.Name, record);
-        if (added == 0) return false;
+        if (added == 0)
+            return false;
         player.Id = PlayerOf(player.Account)!.Id;
         return true;
     }

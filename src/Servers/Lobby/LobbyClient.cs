@@ -28,14 +28,16 @@ public sealed class LobbyClient(ILobbyLink link)
 
     internal void Send(string text)
     {
-        if (IsClosed) return;
+        if (IsClosed)
+            return;
         var bytes = Encoding.UTF8.GetBytes(text);
         link.Send(IsEncrypted ? XXTEA.Encrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES) : bytes);
     }
 
     internal void Close()
     {
-        if (IsClosed) return;
+        if (IsClosed)
+            return;
         IsClosed = true;
         link.Close();
     }
@@ -49,7 +51,8 @@ public sealed class LobbyClient(ILobbyLink link)
             ["data"] = data ?? [],
             ["error"] = error == null ? JValue.CreateNull() : new JObject { ["code"] = (int)error },
         };
-        if (sequence != 0) message["seq"] = sequence;
+        if (sequence != 0)
+            message["seq"] = sequence;
         return message.ToString(Formatting.None);
     }
 }

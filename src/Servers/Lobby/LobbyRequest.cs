@@ -19,7 +19,8 @@ public sealed class LobbyRequest
         this.store = store;
         Client = client;
         Arguments = arguments;
-        if (client.Account != 0 && store.PlayerOf(client.Account) is { } player) touched[player.Id] = player;
+        if (client.Account != 0 && store.PlayerOf(client.Account) is { } player)
+            touched[player.Id] = player;
         own = touched.Values.FirstOrDefault();
     }
 
@@ -42,8 +43,10 @@ public sealed class LobbyRequest
 
     public PlayerRecord? FindIfKnown(uint id)
     {
-        if (touched.TryGetValue(id, out var known)) return known;
-        if (store.FindPlayer(id) is { } found) return touched[id] = found;
+        if (touched.TryGetValue(id, out var known))
+            return known;
+        if (store.FindPlayer(id) is { } found)
+            return touched[id] = found;
         return null;
     }
 
@@ -51,7 +54,8 @@ public sealed class LobbyRequest
     public bool Create(PlayerRecord player)
     {
         player.Account = Client.Account;
-        if (!store.Add(player)) return false;
+        if (!store.Add(player))
+            return false;
         own = touched[player.Id] = player;
         return true;
     }

@@ -46,7 +46,8 @@ public sealed class LobbyServer : IDisposable
         FriendCommands.Add(Commands);
         RelationCommands.Add(Commands);
         MatchCommands.Add(Commands);
-        if (options.HasDeveloperCommands) DeveloperCommands.Add(Commands);
+        if (options.HasDeveloperCommands)
+            DeveloperCommands.Add(Commands);
     }
 
     /// <summary>Commands are registered before the first client connects.</summary>
@@ -71,7 +72,8 @@ public sealed class LobbyServer : IDisposable
     /// <summary>Gives the HTTP requests, which come before a lobby login, the store under the lobby's lock.</summary>
     internal T WithAccounts<T>(Func<AccountStore, T> act)
     {
-        lock (gate) return act(store);
+        lock (gate)
+            return act(store);
     }
 
     /// <summary>Lets the lobby start battles; <paramref name="host"/> is the room server's "address:port".</summary>
@@ -89,12 +91,14 @@ public sealed class LobbyServer : IDisposable
     {
         lock (gate)
         {
-            if (isDisposed) return;
+            if (isDisposed)
+                return;
             try
             {
                 Matches.Step();
                 store.KeepCopy(options.Now());
-                if (store.TakeReturn()) SendToSignIn();
+                if (store.TakeReturn())
+                    SendToSignIn();
             }
             catch (Exception error)
             {
@@ -120,27 +124,31 @@ public sealed class LobbyServer : IDisposable
     public void StartBattle(IEnumerable<uint> accounts, int mapId, int brawlId = 0, Func<RoomOrder, RoomOrder>? amend = null)
     {
         var players = accounts.Select(account => store.PlayerOf(account)!);
-        lock (gate) Matches.StartNow(players, MatchTables.Maps[mapId], brawlId, announces: true, amend);
+        lock (gate)
+            Matches.StartNow(players, MatchTables.Maps[mapId], brawlId, announces: true, amend);
     }
 
     public LobbyClient Connect(ILobbyLink link) => new(link);
 
     public void Disconnect(LobbyClient client)
     {
-        lock (gate) Leave(client);
+        lock (gate)
+            Leave(client);
     }
 
     /// <summary>Sends an account a message, now or after its reconnection.</summary>
     public void Push(uint account, string command, JObject data)
     {
-        lock (gate) Tell(account, command, data);
+        lock (gate)
+            Tell(account, command, data);
     }
 
     public void Receive(LobbyClient client, byte[] message)
     {
         lock (gate)
         {
-            if (client.IsClosed) return;
+            if (client.IsClosed)
+                return;
             if (Read(client, message) is not { } body || body["func_name"] is not { Type: JTokenType.String } name)
             {
                 KickOut(client, E_KickOutErrorCode.KickOutMsgError);
@@ -156,14 +164,20 @@ public sealed class LobbyServer : IDisposable
     {
         try
         {
-            if (Commands.Find(name) is not var (run, isChange)) throw new Refusal(ErrorCode.NotPossible);
-            if (client.Account == 0 && name is not (Opcode.Login or Opcode.Reconnection)) throw new Refusal(ErrorCode.SignInExpired);
+            if (Commands.Find(name) is not var (run, isChange))
+                throw new Refusal(ErrorCode.NotPossible);
+            if (client.Account == 0 && name is not (Opcode.Login or Opcode.Reconnection))
+                throw new Refusal(ErrorCode.SignInExpired);
             var request = new LobbyRequest(this, store, client, new(parameters as JArray ?? throw new Refusal(ErrorCode.NotPossible)));
             var data = run(request);
-            if (isChange) store.Save(request.Touched);
-            foreach (var (account, command, told) in request.Pushes) Tell(account, command, told);
-            if (isChange) Tell(client.Account, name, data);
-            else client.Send(LobbyClient.Write(name, data));
+            if (isChange)
+                store.Save(request.Touched);
+            foreach (var (account, command, told) in request.Pushes)
+                Tell(account, command, told);
+            if (isChange)
+                Tell(client.Account, name, data);
+            else
+                client.Send(LobbyClient.Write(name, data));
         }
         catch (Refusal refusal)
         {
@@ -183,14 +197,16 @@ public sealed class LobbyServer : IDisposable
 
     private static JObject? Read(LobbyClient client, byte[] message)
     {
-        if (message.Length is 0 or > LongestMessage) return null;
+        if (message.Length is 0 or > LongestMessage)
+            return null;
         // One cipher text in 256 begins like a plain one.
         if (message[0] == '{' && Parse(message) is { } plain)
         {
             client.IsEncrypted = false;
             return plain;
         }
-        if (XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is not { Length: > 0 } bytes) return null;
+        if (XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is not { Length: > 0 } bytes)
+            return null;
         client.IsEncrypted = true;
         return Parse(bytes);
     }
@@ -213,32 +229,40 @@ public sealed class LobbyServer : IDisposable
     {
         var account = request.Arguments.Id(0);
         var key = request.Arguments.Text(1);
-        if (!store.IsSession(account, key)) throw new Refusal(ErrorCode.SignInExpired);
-        if (!present.TryGetValue(account, out var presence)) present[account] = presence = new();
+        if (!store.IsSession(account, key))
+            throw new Refusal(ErrorCode.SignInExpired);
+        if (!present.TryGetValue(account, out var presence))
+            present[account] = presence = new();
         if (presence.Client is { } other && other != request.Client)
         {
             // A reconnection replaces a stale connection silently; a new login kicks the other client out.
-            if (isBack) other.Close();
-            else KickOut(other, E_KickOutErrorCode.KickOutAlreadyLogin);
+            if (isBack)
+                other.Close();
+            else
+                KickOut(other, E_KickOutErrorCode.KickOutAlreadyLogin);
         }
         Leave(request.Client);
         request.Client.Account = account;
         presence.Client = request.Client;
         Matches.Disconnected(account);
-        if (isBack) presence.RepeatAfter(request.Arguments.Count > 4 ? request.Arguments.Id(4) : 0);
-        else presence.Forget();
+        if (isBack)
+            presence.RepeatAfter(request.Arguments.Count > 4 ? request.Arguments.Id(4) : 0);
+        else
+            presence.Forget();
         FriendCommands.TellFriends(this, store.PlayerOf(account), isHere: true);
         return isBack ? new() { ["session_key"] = key } : null;
     }
 
     private void Leave(LobbyClient client)
     {
-        if (client.Account == 0 || present.GetValueOrDefault(client.Account) is not { } presence || presence.Client != client) return;
+        if (client.Account == 0 || present.GetValueOrDefault(client.Account) is not { } presence || presence.Client != client)
+            return;
         presence.Client = null;
         Matches.Disconnected(client.Account);
         try
         {
-            if (store.PlayerOf(client.Account) is not { } player) return;
+            if (store.PlayerOf(client.Account) is not { } player)
+                return;
             player.LastSeen = Now;
             FriendCommands.TellFriends(this, player, isHere: false);
             store.Save([player]);
@@ -260,7 +284,8 @@ public sealed class LobbyServer : IDisposable
     {
         var presence = present[request.Client.Account];
         var now = options.Now();
-        if (presence.Day != Today && presence.Day != 0) Tell(request.Client.Account, Opcode.OnDayDawn, []);
+        if (presence.Day != Today && presence.Day != 0)
+            Tell(request.Client.Account, Opcode.OnDayDawn, []);
         presence.Day = Today;
         return new() { ["time"] = now.ToUnixTimeSeconds(), ["offset"] = (int)now.Offset.TotalSeconds };
     }
@@ -275,11 +300,13 @@ public sealed class LobbyServer : IDisposable
     /// <summary>Pays the battles that have ended, and closes every client's connection behind that news.</summary>
     public void CloseLines()
     {
-        lock (gate) Matches.PayAtNextStep();
+        lock (gate)
+            Matches.PayAtNextStep();
         Step();
         lock (gate)
         {
-            foreach (var presence in present.Values) presence.Client?.Close();
+            foreach (var presence in present.Values)
+                presence.Client?.Close();
         }
     }
 

@@ -38,7 +38,8 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
             while (await Read(socket, buffer, patience.Token) is { } message)
             {
                 lobby.Receive(client, message);
-                if (client.Account != 0) patience.CancelAfter(Timeout.InfiniteTimeSpan);
+                if (client.Account != 0)
+                    patience.CancelAfter(Timeout.InfiniteTimeSpan);
             }
         }
         catch (Exception error) when (IsDisconnect(error))
@@ -59,9 +60,11 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
         while (true)
         {
             var part = await socket.ReceiveAsync(buffer.AsMemory(length), stop);
-            if (part.MessageType == WebSocketMessageType.Close) return null;
+            if (part.MessageType == WebSocketMessageType.Close)
+                return null;
             length += part.Count;
-            if (part.EndOfMessage || length == buffer.Length) return buffer.AsSpan(0, length).ToArray();
+            if (part.EndOfMessage || length == buffer.Length)
+                return buffer.AsSpan(0, length).ToArray();
         }
     }
 

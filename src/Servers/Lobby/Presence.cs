@@ -23,7 +23,8 @@ internal sealed class Presence
     {
         var text = LobbyClient.Write(command, data, sequence: ++lastSequence);
         kept.Enqueue((lastSequence, text));
-        if (kept.Count > MostKept) kept.Dequeue();
+        if (kept.Count > MostKept)
+            kept.Dequeue();
         Client?.Send(text);
     }
 
@@ -32,7 +33,8 @@ internal sealed class Presence
         // After a restart of the server the client's count is ahead; new messages must still be later than that.
         lastSequence = Math.Max(lastSequence, received);
         foreach (var (sequence, text) in kept)
-            if (sequence > received) Client?.Send(text);
+            if (sequence > received)
+                Client?.Send(text);
     }
 
     /// <summary>A new login reads the whole account, so it misses nothing.</summary>

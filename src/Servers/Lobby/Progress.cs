@@ -19,8 +19,10 @@ internal static class Progress
     {
         var index = player.Rank.Index;
         var stars = player.Rank.Stars + change;
-        while (stars >= tables.Ranks[index].RankStar && tables.Ranks.ContainsKey(index + 1)) stars -= tables.Ranks[index++].RankStar;
-        while (stars < 0 && tables.Ranks.ContainsKey(index - 1)) stars += tables.Ranks[--index].RankStar;
+        while (stars >= tables.Ranks[index].RankStar && tables.Ranks.ContainsKey(index + 1))
+            stars -= tables.Ranks[index++].RankStar;
+        while (stars < 0 && tables.Ranks.ContainsKey(index - 1))
+            stars += tables.Ranks[--index].RankStar;
         player.Rank = player.Rank with { Index = index, Stars = Math.Max(stars, 0) };
     }
 }

@@ -35,7 +35,8 @@ public static class Log
     /// <summary>Without arguments the text is not formatted: foreign texts may hold braces.</summary>
     public static void Write(LogLevel level, string format, params object?[] args)
     {
-        if (Passes(level)) DoLog(level, Format(format, args));
+        if (Passes(level))
+            DoLog(level, Format(format, args));
     }
 
     public static void Write(string format, params object?[] args) => Write(LogLevel.DEBUG, format, args);
@@ -46,7 +47,8 @@ public static class Log
 
     public static void DoLog(LogLevel level, object message)
     {
-        if (!Passes(level)) return;
+        if (!Passes(level))
+            return;
         var text = ObjectToString(message);
         switch (level)
         {
@@ -60,25 +62,29 @@ public static class Log
     public static void AddNetLog(string text)
     {
         var line = text.Length > LongestNetLine ? $"{LongTime()} {text.AsSpan(0, LongestNetLine)}…" : $"{LongTime()} {text}";
-        if (TraceLevel == E_TraceLevel.All) EngineLog.Info(line);
+        if (TraceLevel == E_TraceLevel.All)
+            EngineLog.Info(line);
         lock (NetLogs)
         {
             NetLogs.Enqueue(line);
-            if (NetLogs.Count > MAX_NET_LOGS) NetLogs.Dequeue();
+            if (NetLogs.Count > MAX_NET_LOGS)
+                NetLogs.Dequeue();
         }
     }
 
     public static string GetNetLog()
     {
         string[] lines;
-        lock (NetLogs) lines = [.. NetLogs];
+        lock (NetLogs)
+            lines = [.. NetLogs];
         return string.Join("\r\n", lines);
     }
 
     public static void AddTempLog(params object?[] args)
     {
         TempLog.Add(string.Join(",", args.Select(ObjectToString)));
-        if (TempLog.Count > MAX_TEMP_LOG) TempLog.RemoveAt(0);
+        if (TempLog.Count > MAX_TEMP_LOG)
+            TempLog.RemoveAt(0);
     }
 
     public static List<string> GetTempLog() => TempLog;

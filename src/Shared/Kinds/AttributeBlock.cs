@@ -33,7 +33,8 @@ public sealed class AttributeBlock(int first, int count, params int[] baseOnly)
 
     public void Set(int id, FuncParamType input, object value)
     {
-        if (Has(id, input)) this[id, input] = Convert.ToSingle(value); // scripts know doubles only
+        if (Has(id, input))
+            this[id, input] = Convert.ToSingle(value); // scripts know doubles only
     }
 
     public void Clear() => Array.Clear(inputs);

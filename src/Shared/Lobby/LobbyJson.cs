@@ -21,7 +21,8 @@ public static class LobbyJson
     {
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None, MaxDepth = MaxDepth };
         var result = JObject.Load(reader, WithoutLines);
-        if (reader.Read()) throw new JsonReaderException("Something stands after the end of the object.");
+        if (reader.Read())
+            throw new JsonReaderException("Something stands after the end of the object.");
         return result;
     }
 
@@ -31,12 +32,15 @@ public static class LobbyJson
         string? name = null;
         var reader = new Utf8JsonReader(message, new() { MaxDepth = MaxDepth });
         reader.Read();
-        if (reader.TokenType != Token.StartObject) throw new System.Text.Json.JsonException("A message is an object.");
+        if (reader.TokenType != Token.StartObject)
+            throw new System.Text.Json.JsonException("A message is an object.");
         while (reader.Read())
         {
-            if (reader is not { CurrentDepth: 1, TokenType: Token.PropertyName } || !reader.ValueTextEquals("func_name"u8)) continue;
+            if (reader is not { CurrentDepth: 1, TokenType: Token.PropertyName } || !reader.ValueTextEquals("func_name"u8))
+                continue;
             reader.Read();
-            if (reader.TokenType == Token.String) name = reader.GetString();
+            if (reader.TokenType == Token.String)
+                name = reader.GetString();
         }
         return name;
     }

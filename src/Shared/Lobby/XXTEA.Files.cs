@@ -26,7 +26,8 @@ public static partial class XXTEA
     /// </summary>
     public static byte[]? DecryptAsset(byte[] ciphertBytes, string password, bool useBuffer)
     {
-        if (ciphertBytes.Length == 0) return null;
+        if (ciphertBytes.Length == 0)
+            return null;
         var count = (ciphertBytes.Length + 3) / 4;
         var words = ToLongs(ciphertBytes, useBuffer);
         DecryptWords(words.AsSpan(0, count), AssetKey(password));
@@ -37,7 +38,8 @@ public static partial class XXTEA
     public static byte[] EncryptAsset(ReadOnlySpan<byte> plain, string password)
     {
         var fill = 4 - plain.Length % 4;
-        if (plain.Length + fill < 8) fill += 4;
+        if (plain.Length + fill < 8)
+            fill += 4;
         var bytes = new byte[plain.Length + fill];
         plain.CopyTo(bytes);
         bytes.AsSpan(plain.Length).Fill((byte)fill);
@@ -51,7 +53,8 @@ public static partial class XXTEA
     {
         var count = (s.Length + 3) / 4;
         var words = useBuffer ? getUBufferByDesiredSize(count) : new uint[count];
-        if (words.Length < count) throw TooLarge(s.Length);
+        if (words.Length < count)
+            throw TooLarge(s.Length);
         words.AsSpan(s.Length / 4, count - s.Length / 4).Clear();
         FillWords(s, words.AsSpan(0, count));
         return words;
@@ -61,13 +64,17 @@ public static partial class XXTEA
     {
         var size = 4 * lLength;
         var bytes = useBuffer ? getBufferByDesiredSize(size) : new byte[size];
-        if (bytes.Length < size) throw TooLarge(size);
+        if (bytes.Length < size)
+            throw TooLarge(size);
         FillBytes(l, bytes.AsSpan(0, size));
-        if (!isPading) return bytes;
+        if (!isPading)
+            return bytes;
 
         var fill = bytes[size - 1];
-        if (fill is 0 or > 8 || fill > size) return null;
-        if (bytes.AsSpan(size - fill, fill).ContainsAnyExcept(fill)) return null;
+        if (fill is 0 or > 8 || fill > size)
+            return null;
+        if (bytes.AsSpan(size - fill, fill).ContainsAnyExcept(fill))
+            return null;
         bytes[size - fill] = 0;
         return useBuffer ? bytes : bytes[..(size - fill)];
     }
@@ -80,7 +87,8 @@ public static partial class XXTEA
     private static T[] Pick<T>(T[]?[] buffers, int[] sizes, int size)
     {
         var i = 0;
-        while (i < sizes.Length - 1 && sizes[i] < size) i++;
+        while (i < sizes.Length - 1 && sizes[i] < size)
+            i++;
         return buffers[i] ??= new T[sizes[i]];
     }
 

@@ -19,13 +19,15 @@ public static partial class XXTEA
 
     public static uint[] Encrypt(uint[] v, uint[] k)
     {
-        if (v.Length >= 2) EncryptWords(v, k);
+        if (v.Length >= 2)
+            EncryptWords(v, k);
         return v;
     }
 
     public static uint[] Decrypt(uint[] v, uint[] k)
     {
-        if (v.Length >= 2) DecryptWords(v, k);
+        if (v.Length >= 2)
+            DecryptWords(v, k);
         return v;
     }
 
@@ -38,7 +40,8 @@ public static partial class XXTEA
         {
             sum += delta;
             var e = (sum >> 2) & 3;
-            for (var p = 0; p < last; p++) z = v[p] += MX(sum, v[p + 1], z, p, e, k);
+            for (var p = 0; p < last; p++)
+                z = v[p] += MX(sum, v[p + 1], z, p, e, k);
             z = v[last] += MX(sum, v[0], z, last, e, k);
         }
     }
@@ -50,7 +53,8 @@ public static partial class XXTEA
         for (var sum = (uint)(6 + 52 / v.Length) * delta; sum != 0; sum -= delta)
         {
             var e = (sum >> 2) & 3;
-            for (var p = last; p > 0; p--) y = v[p] -= MX(sum, y, v[p - 1], p, e, k);
+            for (var p = last; p > 0; p--)
+                y = v[p] -= MX(sum, y, v[p - 1], p, e, k);
             y = v[0] -= MX(sum, y, v[last], 0, e, k);
         }
     }
@@ -64,9 +68,12 @@ public static partial class XXTEA
 
     public static byte[]? Encrypt(byte[] text, string password)
     {
-        if (text.Length == 0) return null;
-        if (password.Length < 8) throw new ArgumentException("The salt for encryption is too short");
-        while (password.Length < 16) password += password;
+        if (text.Length == 0)
+            return null;
+        if (password.Length < 8)
+            throw new ArgumentException("The salt for encryption is too short");
+        while (password.Length < 16)
+            password += password;
         return Encrypt(text, utf8.GetBytes(password));
     }
 
@@ -74,7 +81,8 @@ public static partial class XXTEA
 
     public static byte[] FixKey(byte[] key)
     {
-        if (key.Length == 16) return key;
+        if (key.Length == 16)
+            return key;
         var result = new byte[16];
         key.AsSpan(0, Math.Min(key.Length, 16)).CopyTo(result);
         return result;
@@ -85,7 +93,8 @@ public static partial class XXTEA
         var count = (data.Length + 3) / 4;
         var words = new uint[includeLength ? count + 1 : count];
         FillWords(data, words);
-        if (includeLength) words[count] = (uint)data.Length;
+        if (includeLength)
+            words[count] = (uint)data.Length;
         return words;
     }
 
@@ -97,7 +106,8 @@ public static partial class XXTEA
         {
             var room = size - 4;
             size = (int)data[^1];
-            if (size < 0 || size < room - 3 || size > room) return null;
+            if (size < 0 || size < room - 3 || size > room)
+                return null;
         }
         var result = new byte[size];
         FillBytes(data, result);

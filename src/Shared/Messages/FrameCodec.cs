@@ -57,11 +57,13 @@ public sealed class FrameCodec
         length = 0;
         body = default;
         var mostBytes = Base64.GetMaxDecodedFromUtf8Length(packet.Length);
-        if (mostBytes > MaxFrameBytes) return false;
+        if (mostBytes > MaxFrameBytes)
+            return false;
 
         received.Clear();
         var frame = received.Append(mostBytes);
-        if (Base64.DecodeFromUtf8(packet, frame, out _, out var count) != OperationStatus.Done || count < HeaderBytes) return false;
+        if (Base64.DecodeFromUtf8(packet, frame, out _, out var count) != OperationStatus.Done || count < HeaderBytes)
+            return false;
         body = new MessageReader(frame[..count]);
         messageId = body.ReadUInt16();
         length = body.ReadUInt32();

@@ -21,7 +21,8 @@ public ref struct MessageReader(ReadOnlySpan<byte> bytes)
     public string ReadString()
     {
         var length = rest.IndexOf((byte)0);
-        if (length < 0) ThrowEnd();
+        if (length < 0)
+            ThrowEnd();
         return Encoding.UTF8.GetString(Take(length + 1)[..length]);
     }
 
@@ -34,7 +35,8 @@ public ref struct MessageReader(ReadOnlySpan<byte> bytes)
 
     private ReadOnlySpan<byte> Take(int count)
     {
-        if ((uint)count > (uint)rest.Length) ThrowEnd();
+        if ((uint)count > (uint)rest.Length)
+            ThrowEnd();
         var taken = rest[..count];
         rest = rest[count..];
         return taken;

@@ -28,7 +28,8 @@ public sealed class MessageWriter
     public void Write(string? value)
     {
         var text = value.AsSpan();
-        if (text.IndexOf('\0') is >= 0 and var end) text = text[..end];
+        if (text.IndexOf('\0') is >= 0 and var end)
+            text = text[..end];
         Encoding.UTF8.GetBytes(text, Append(Encoding.UTF8.GetByteCount(text)));
         Write((byte)0);
     }
@@ -41,7 +42,8 @@ public sealed class MessageWriter
     {
         var start = Length;
         Length += count;
-        if (Length > buffer.Length) Array.Resize(ref buffer, Math.Max(Length, buffer.Length * 2));
+        if (Length > buffer.Length)
+            Array.Resize(ref buffer, Math.Max(Length, buffer.Length * 2));
         return buffer.AsSpan(start, count);
     }
 }

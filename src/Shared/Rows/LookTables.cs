@@ -10,14 +10,16 @@ internal static class LookTables
         where TManager : CfgMgrTemplate2<TManager, int, int, TItem>, new()
         where TItem : class, IconfigWithPrimaryKey2<int, int>, new()
     {
-        if (owner <= 0) return null;
+        if (owner <= 0)
+            return null;
         if (!table.Has(owner))
         {
             Log.Write(unknownOwnerLevel, unknownOwner, owner);
             return null;
         }
         var look = table.GetConfig(owner, skin) ?? table.GetConfig(owner, 0);
-        if (look == null) Log.Write(LogLevel.ERROR, noLook, owner, skin);
+        if (look == null)
+            Log.Write(LogLevel.ERROR, noLook, owner, skin);
         return look;
     }
 }

@@ -14,9 +14,11 @@ public abstract class CfgMgrTemplate2<TManager, TKey, TKey2, TItem> : ConfigTabl
 
     public virtual TItem? GetConfig(TKey key1, TKey2 key2)
     {
-        if (!m_ItemTable.TryGetValue(key1, out var rows)) return null;
+        if (!m_ItemTable.TryGetValue(key1, out var rows))
+            return null;
         foreach (var row in rows)
-            if (EqualityComparer<TKey2>.Default.Equals(row.GetPrimaryKey2(), key2)) return row;
+            if (EqualityComparer<TKey2>.Default.Equals(row.GetPrimaryKey2(), key2))
+                return row;
         return null;
     }
 

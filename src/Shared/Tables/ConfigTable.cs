@@ -18,7 +18,8 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
 
     public virtual bool Init(TextAsset? asset)
     {
-        if (asset == null) return Missing();
+        if (asset == null)
+            return Missing();
         BeginAnew();
         var file = new TabFile(asset.Name, asset.Text);
         while (file.Next())
@@ -31,7 +32,8 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
 
     public virtual bool Init(List<JToken>? rows)
     {
-        if (rows == null) return Missing();
+        if (rows == null)
+            return Missing();
         BeginAnew();
         for (var line = 0; line < rows.Count; line++)
         {
@@ -77,8 +79,10 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
 
     private void Take(TItem row, bool read, int line)
     {
-        if (read) Add(row, line);
-        else Report("read line error, line:{0}", line);
+        if (read)
+            Add(row, line);
+        else
+            Report("read line error, line:{0}", line);
     }
 
     private static bool Missing()

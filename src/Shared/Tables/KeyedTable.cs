@@ -26,8 +26,10 @@ public abstract class KeyedTable<TManager, TKey, TItem> : ConfigTable<TManager, 
     protected override void Add(TItem row, int line)
     {
         var key = KeyOf(row);
-        if (key is null) Report("no key, line:{0}", line);
-        else if (!m_ItemTable.TryAdd(key, row)) Report("multi key:{0}, line:{1}", key, line);
+        if (key is null)
+            Report("no key, line:{0}", line);
+        else if (!m_ItemTable.TryAdd(key, row))
+            Report("multi key:{0}, line:{1}", key, line);
     }
 
     protected override ScriptTable? MakeScriptView() => ScriptTables.CreateMap(ItemTable);

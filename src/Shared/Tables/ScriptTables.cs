@@ -13,8 +13,10 @@ public static class ScriptTables
     public static ScriptTable? CreateMap<TKey, T>(IEnumerable<KeyValuePair<TKey, T>> rows)
     {
         var map = Create();
-        if (map == null) return null;
-        foreach (var (key, row) in rows) map.Set(key, row);
+        if (map == null)
+            return null;
+        foreach (var (key, row) in rows)
+            map.Set(key, row);
         return map;
     }
 

@@ -18,13 +18,15 @@ public sealed class TabFile
     {
         FileName = fileName;
         var lines = content.Split(LineEnd, StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length == 0) return;
+        if (lines.Length == 0)
+            return;
 
         if (lines[0].AsSpan().ContainsAny('\r', '\n'))
             Log.Write(LogLevel.ERROR, "TabFile: {0} has lines that don't end in CR LF, rows are lost", fileName);
 
         Title = lines[0].Split(',');
-        for (var i = 0; i < Title.Length; i++) columns.TryAdd(Title[i], i);
+        for (var i = 0; i < Title.Length; i++)
+            columns.TryAdd(Title[i], i);
 
         Body = new List<string[]>(lines.Length - 1);
         var fields = new List<string>(Title.Length);
@@ -50,7 +52,8 @@ public sealed class TabFile
 
     public T? Get<T>(string colName) where T : IParsable<T>
     {
-        if (columns.TryGetValue(colName, out var index)) return Get<T>(index);
+        if (columns.TryGetValue(colName, out var index))
+            return Get<T>(index);
         Log.Write(LogLevel.ERROR, "TabFile: read data error, file:{0}, colName:{1}", FileName, colName);
         return default;
     }
@@ -58,7 +61,8 @@ public sealed class TabFile
     public T? Get<T>(int index) where T : IParsable<T>
     {
         var text = Field(index);
-        if (TryParse<T>(text, out var value) || typeof(T) == typeof(string)) return value;
+        if (TryParse<T>(text, out var value) || typeof(T) == typeof(string))
+            return value;
         Log.Write(LogLevel.ERROR, "TabFile: {0} Content Format: {1}:{2}", FileName, text, typeof(T).Name);
         Log.Write(LogLevel.ERROR, "TabFile: {0} Wrong Format: {1}:{2}", FileName, index, CurrentLine);
         return default;
@@ -80,7 +84,8 @@ public sealed class TabFile
     private string? Field(int index)
     {
         var row = Body[CurrentLine];
-        if ((uint)index < (uint)row.Length) return row[index];
+        if ((uint)index < (uint)row.Length)
+            return row[index];
         Log.Write(LogLevel.ERROR, $"TabFile:{FileName} Wrong ColIndex: {index} At Line: {CurrentLine}");
         return null;
     }
@@ -88,8 +93,10 @@ public sealed class TabFile
     private T Number<T>(int index) where T : struct, IParsable<T>
     {
         var text = Field(index);
-        if (text == null) return default;
-        if (TryParse<T>(text, out var value)) return value;
+        if (text == null)
+            return default;
+        if (TryParse<T>(text, out var value))
+            return value;
         Log.Write(LogLevel.ERROR, $"TabFile: {FileName}Wrong Format: {index} : {CurrentLine}");
         return default;
     }
@@ -128,7 +135,8 @@ public sealed class TabFile
         var quoted = false;
         for (var i = 0; i < line.Length; i++)
         {
-            if (line[i] == '"') quoted = !quoted;
+            if (line[i] == '"')
+                quoted = !quoted;
             else if (line[i] == ',' && !quoted)
             {
                 fields.Add(Unquote(line[start..i]));

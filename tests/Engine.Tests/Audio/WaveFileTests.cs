@@ -39,11 +39,11 @@ public sealed class WaveFileTests
     public static TheoryData<int, int, Action<BinaryWriter>> Formats => new()
     {
         { 1, 8, to => to.Write([(byte)192, (byte)64]) },
-        { 1, 16, to => { to.Write((short)16384); to.Write((short)-16384); } },
+        { 1, 16, to => to.Write([.. BitConverter.GetBytes((short)16384), .. BitConverter.GetBytes((short)-16384)]) },
         { 1, 24, to => to.Write([0, 0, 0x40, 0, 0, 0xC0]) },
-        { 0xFFFE, 32, to => { to.Write(1 << 30); to.Write(-1 << 30); } },
-        { 3, 32, to => { to.Write(0.5f); to.Write(-0.5f); } },
-        { 3, 64, to => { to.Write(0.5); to.Write(-0.5); } },
+        { 0xFFFE, 32, to => to.Write([.. BitConverter.GetBytes(1 << 30), .. BitConverter.GetBytes(-1 << 30)]) },
+        { 3, 32, to => to.Write([.. BitConverter.GetBytes(0.5f), .. BitConverter.GetBytes(-0.5f)]) },
+        { 3, 64, to => to.Write([.. BitConverter.GetBytes(0.5), .. BitConverter.GetBytes(-0.5)]) },
     };
 
     [Theory]
@@ -61,7 +61,11 @@ public sealed class WaveFileTests
     [Fact]
     public void OfManyChannelsTheFirstTwoAreHeard()
     {
-        var clip = new AudioClip("x", File(1, 16, 6, to => { for (short i = 1; i <= 12; i++) to.Write(i); }));
+        var clip = new AudioClip("x", File(1, 16, 6, to =>
+        {
+            for (short i = 1; i <= 12; i++)
+                to.Write(i);
+        }));
         Assert.Equal([1, 2, 7, 8], clip.Data.PcmSamples.ToArray());
     }
 

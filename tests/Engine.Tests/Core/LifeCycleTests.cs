@@ -214,7 +214,9 @@ public class LifeCycleTests : World
             Assert.True(load.MoveNext());
             Assert.True(old.IsAlive());
         }
-        while (load.MoveNext()) { }
+        while (load.MoveNext())
+        {
+        }
         Assert.False(old.IsAlive());
         Assert.NotNull(Scene.Find("/Town/House/Door"));
     }

@@ -32,8 +32,14 @@ public class RoutineTests : World
 
     private IEnumerator Inner()
     {
-        try { yield return new WaitSeconds(0.1f); }
-        finally { steps.Add("inner finally"); }
+        try
+        {
+            yield return new WaitSeconds(0.1f);
+        }
+        finally
+        {
+            steps.Add("inner finally");
+        }
     }
 
     [Fact]
@@ -101,8 +107,14 @@ public class RoutineTests : World
 
     private IEnumerator WaitsForBroken()
     {
-        try { yield return new Broken(); }
-        finally { steps.Add("finally"); }
+        try
+        {
+            yield return new Broken();
+        }
+        finally
+        {
+            steps.Add("finally");
+        }
     }
 
     [Fact]

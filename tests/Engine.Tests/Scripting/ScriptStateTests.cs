@@ -182,7 +182,11 @@ public sealed class ScriptStateTests : IDisposable
         state.Run("t = { 1 } function F() return 5 end", "a.lua");
         ScriptFunction function = state.FindFunction("F")!, closer = null!;
         var table = state.FindTable("t")!;
-        state.SetGlobal("close", new Action(() => { state.Dispose(); Assert.False(closer.IsAlive()); }));
+        state.SetGlobal("close", new Action(() =>
+        {
+            state.Dispose();
+            Assert.False(closer.IsAlive());
+        }));
         state.Run("function Close() close() after = tostring(t) return 7 end", "a.lua");
         closer = state.FindFunction("Close")!;
         // Closed from inside a script, which still runs to its end.

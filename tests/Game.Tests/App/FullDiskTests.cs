@@ -39,18 +39,21 @@ public sealed class FullDiskTests
             Preferences.Open(Path.Combine(noFolder, "preferences.json"));
             Preferences.Set("FrameRate", 60);
             Housekeeping.Attach();
-            for (var second = 0; second < 50; second++) Host.Frame(1);
+            for (var second = 0; second < 50; second++)
+                Host.Frame(1);
             Assert.Equal(1, failures);
 
             File.Delete(noFolder);
-            for (var second = 0; second < 60; second++) Host.Frame(1);
+            for (var second = 0; second < 60; second++)
+                Host.Frame(1);
             Assert.True(File.Exists(Path.Combine(noFolder, "preferences.json")));
         }
         finally
         {
             EngineLog.Written -= Count;
             Preferences.Open(null);
-            if (Directory.Exists(noFolder)) Directory.Delete(noFolder, true);
+            if (Directory.Exists(noFolder))
+                Directory.Delete(noFolder, true);
         }
     }
 
@@ -61,7 +64,11 @@ public sealed class FullDiskTests
 
         public string Text
         {
-            get { lock (this) return Encoding.UTF8.GetString(ToArray()); }
+            get
+            {
+                lock (this)
+                    return Encoding.UTF8.GetString(ToArray());
+            }
         }
 
         public override void Write(ReadOnlySpan<byte> bytes)

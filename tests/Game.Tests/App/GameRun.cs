@@ -69,7 +69,8 @@ public sealed class GameRun : IDisposable
         lock (Lines)
         {
             Lines.Add(text);
-            if (kind == LogKind.Error && !SourceTree.IsMissingArt(text)) Errors.Add(text);
+            if (kind == LogKind.Error && !SourceTree.IsMissingArt(text))
+                Errors.Add(text);
         }
     }
 

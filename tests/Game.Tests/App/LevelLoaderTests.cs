@@ -42,7 +42,8 @@ public sealed class LevelLoaderTests : IDisposable
 
     private void Listen(LogKind kind, string text)
     {
-        if (kind == LogKind.Error) errors.Add(text);
+        if (kind == LogKind.Error)
+            errors.Add(text);
     }
 
     [Fact]
@@ -52,7 +53,9 @@ public sealed class LevelLoaderTests : IDisposable
         var worldObject = new SceneObject("World") { Position = new(10, 0, 0) };
         var yard = new SceneObject("Yard") { Position = new(0, 0, 50), LocalScale = new(3) };
         Lightmap.All = [new(null), new(null)];
-        for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();) { }
+        for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();)
+        {
+        }
 
         var box = Scene.Find("Box")!;
         Assert.Same(yard, box.Parent);
@@ -79,7 +82,9 @@ public sealed class LevelLoaderTests : IDisposable
     [Logs("Scene/Quay 's Barrel is null", "找不到場景物件:Nail<MeshRenderer>組件", "There is no Template 'Scenes/Common'")]
     public void LightBelongsToTheSceneThatBroughtIt()
     {
-        for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();) { }
+        for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();)
+        {
+        }
         Scene.Load("Common");
         Assert.Empty(Lightmap.All);
         Assert.Equal(0, LightProbes.Count);

@@ -11,7 +11,8 @@ public sealed class SceneDirectorTests : IDisposable
 
     public SceneDirectorTests()
     {
-        foreach (var name in new[] { "Common", "Start" }) Assets.Add("Scenes/" + name, new Template(name, $"object {name}"));
+        foreach (var name in new[] { "Common", "Start" })
+            Assets.Add("Scenes/" + name, new Template(name, $"object {name}"));
         World.AddUrls();
         SourceTree.ExpectMissingArt();
         director = GameRoot.Instance!.sceneDirector;
@@ -44,7 +45,8 @@ public sealed class SceneDirectorTests : IDisposable
 
     private static IEnumerator Frames(int count)
     {
-        while (count-- > 0) yield return null;
+        while (count-- > 0)
+            yield return null;
     }
 
     private void Finish()
@@ -147,7 +149,8 @@ public sealed class SceneDirectorTests : IDisposable
         {
             yield return null;
             isHiddenWhileLoading = Camera.IsWorldHidden;
-            if (fails) throw new InvalidOperationException("no map");
+            if (fails)
+                throw new InvalidOperationException("no map");
         }
         var isHiddenLater = true;
         IEnumerator Ready()
@@ -155,7 +158,8 @@ public sealed class SceneDirectorTests : IDisposable
             isHiddenLater = Camera.IsWorldHidden;
             yield return null;
         }
-        if (fails) ErrorLog.Expect("no map");
+        if (fails)
+            ErrorLog.Expect("no map");
         var scene = director.Load<First>()!;
         (scene.Load, scene.Ready) = (Load, Ready);
         Finish();

@@ -31,10 +31,13 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
             NetController.Instance!.ReturnToLoginScene();
             run.Until(() => LuaClient.GetMainState() is { } next && next != scripts && GameRun.IsAtLogin);
             Assert.True(scripts.IsClosed);
-            if (round == 0) known = Living();
-            else Assert.Equal(known, Living());
+            if (round == 0)
+                known = Living();
+            else
+                Assert.Equal(known, Living());
         }
-        if (run.Errors.Count > 0) Assert.Fail(run.Errors[0]);
+        if (run.Errors.Count > 0)
+            Assert.Fail(run.Errors[0]);
 
         static (int, int, string, int) Living()
         {
@@ -101,7 +104,8 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     public void AnInstallationThatWasCutShortIsDoneAgain()
     {
         var data = game.NewDataFolder();
-        using (var run = new GameRun(game, data, Lack.Space)) run.Until(() => GameRun.Message != null);
+        using (var run = new GameRun(game, data, Lack.Space))
+            run.Until(() => GameRun.Message != null);
         var half = Directory.GetFiles(data + "/Android", "*", SearchOption.AllDirectories);
         using (var run = new GameRun(game, data))
         {
@@ -124,7 +128,8 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         using var run = new GameRun(game);
         run.Until(() => GameRoot.Instance!.isStarting);
         var grant = new JObject { ["permissionCode"] = 1006, ["result"] = 1 };
-        for (var i = 0; i < 5; i++) run.Phone.Answer("OnPermissionPass", grant);
+        for (var i = 0; i < 5; i++)
+            run.Phone.Answer("OnPermissionPass", grant);
         foreach (var nonsense in new[] { "", "[]", "{}", """{"permissionCode": 1005, "result": 1}""",
             """{"permissionCode": 1006, "result": null}""", """{"permissionCode": "x"}""" })
             GameRoot.Instance!.handlePermissionResult(nonsense);
@@ -145,11 +150,15 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     public void DamagedContentIsToldAndInstalledAnew(string file, string? text)
     {
         var data = game.NewDataFolder();
-        using (var run = new GameRun(game, data)) run.Until(() => GameRun.IsAtLogin);
+        using (var run = new GameRun(game, data))
+            run.Until(() => GameRun.IsAtLogin);
         var path = $"{data}/Android/{file}";
-        if (text == null) File.Delete(path);
-        else if (text == "half") File.WriteAllBytes(path, File.ReadAllBytes(path)[..(int)(new FileInfo(path).Length / 2)]);
-        else File.WriteAllText(path, text);
+        if (text == null)
+            File.Delete(path);
+        else if (text == "half")
+            File.WriteAllBytes(path, File.ReadAllBytes(path)[..(int)(new FileInfo(path).Length / 2)]);
+        else
+            File.WriteAllText(path, text);
         using (var run = new GameRun(game, data))
         {
             run.Until(() => GameRun.Message != null);

@@ -31,7 +31,8 @@ public sealed class ActionTests : BattleWorld
         {
             var fresh = (AgentAction)Activator.CreateInstance(type)!;
             var used = Create(fresh.Type)!;
-            foreach (var field in type.GetFields()) field.SetValue(used, AnyValueOf(field.FieldType));
+            foreach (var field in type.GetFields())
+                field.SetValue(used, AnyValueOf(field.FieldType));
             Return(used);
             Assert.Same(used, Create(fresh.Type));
             Assert.All(type.GetFields(), field => Assert.True(Equals(field.GetValue(fresh), field.GetValue(used)), $"{type}.{field.Name}"));

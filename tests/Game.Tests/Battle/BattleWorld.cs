@@ -8,7 +8,8 @@ public abstract class BattleWorld : IDisposable
 
     protected BattleWorld()
     {
-        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
+        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic)
+            table.Init(SourceTree.Table("Database/" + name));
         // Fixed figures for the tests; the game's own change with every balancing.
         HeroCfgMgr.instance[Nova]!.Hp = 1000;
         HeroCfgMgr.instance[Nova]!.Def = 30;

@@ -65,7 +65,8 @@ public sealed class BuffTests : BattleWorld
         {
             var type = random.GetItems([Defense, MoveSpeed, ShootSpeed, ReloadSpeedPlus, MagazineCapacityPlus, ShootRange], 1)[0];
             Add(Effect(type, random.NextSingle() * 37 - 9, random.Next(2) == 0, id: 990020 + i), hero);
-            if (i % 3 > 0) Remove(random.GetItems(hero.GetBuffList()!.ToArray(), 1)[0], hero);
+            if (i % 3 > 0)
+                Remove(random.GetItems(hero.GetBuffList()!.ToArray(), 1)[0], hero);
         }
         Assert.NotEqual(before, kinds.Select(kind => Read(hero, kind)));
         AgentsAttributeManager.RemoveAllBuff(hero, null);

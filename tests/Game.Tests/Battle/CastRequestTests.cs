@@ -67,7 +67,8 @@ public sealed class CastRequestTests : BattleWorld
     public void TheServersYawOfZeroAndShortArgumentsKeepTheDirection()
     {
         var cast = Aimed(Target_Area, default);
-        foreach (var args in (List<float>[])[[90, 4, 7, 0], [0, 4, 8, 0], [180]]) cast.SkillOwner!.DecodeServerData(cast, args);
+        foreach (var args in (List<float>[])[[90, 4, 7, 0], [0, 4, 8, 0], [180]])
+            cast.SkillOwner!.DecodeServerData(cast, args);
         Assert.True(Vector3.Distance(Mathx.Forward, cast.StartDir) < 1e-5f);
         Assert.Equal(new(4, 0, 8), cast.DestPos);
         Assert.Contains("only 1 arguments", Assert.Single(Logged));

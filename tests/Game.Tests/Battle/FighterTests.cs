@@ -208,7 +208,8 @@ public sealed class FighterTests : BattleWorld
             [SkillEffectType.Defense, SkillEffectType.Invincible, SkillEffectType.Stun, SkillEffectType.Shield, SkillEffectType.Blind];
         foreach (var type in buffs)
             AgentsAttributeManager.UpdateAgentBuffAttribute(null, Effect(type, 40, id: 990010 + (int)type), used, null, null);
-        foreach (var field in Members(used)) Scribble(field, used);
+        foreach (var field in Members(used))
+            Scribble(field, used);
         used.HPChangeTrigger.Add(_ => Assert.Fail("a listener of the last life"));
         used.NetInputEvent.Add(_ => Assert.Fail("a listener of the last life"));
         used.BattleLevel = 7;
@@ -230,7 +231,8 @@ public sealed class FighterTests : BattleWorld
         {
             object? Dirt(Type type) => type == typeof(bool) ? true : type == typeof(float) ? 3f : type == typeof(Vector3) ? Vector3.One
                 : type == typeof(int) ? 3 : type == typeof(uint) ? 3u : type == typeof(string) ? "old" : null;
-            if (member is FieldInfo { IsInitOnly: false } field && Dirt(field.FieldType) is { } value) field.SetValue(fighter, value);
+            if (member is FieldInfo { IsInitOnly: false } field && Dirt(field.FieldType) is { } value)
+                field.SetValue(fighter, value);
             if (member is PropertyInfo { SetMethod.IsPublic: true } property && Dirt(property.PropertyType) is { } next)
                 property.SetValue(fighter, next);
         }
@@ -277,7 +279,8 @@ public sealed class FighterTests : BattleWorld
     {
         using var scripts = ScriptTables.State = new ScriptState();
         Type[] exposed = [typeof(BattleHero), typeof(SkillData), typeof(WeaponData), typeof(GunData), typeof(E_CharacterParmID)];
-        foreach (var type in exposed) scripts.Register("", type);
+        foreach (var type in exposed)
+            scripts.Register("", type);
         scripts.SetGlobal("hero", Hero());
         scripts.Run("""
             hero.DefBase = 50

@@ -32,8 +32,10 @@ public sealed class MiniMapTests
         using var game = WholeGame.InBattle(amend: WholeGame.WithoutBots);
         foreach (var row in MapEntityFactory.RowsOf(MapModel.instance.mapConfigData))
         {
-            if (row.EntityId == MapEntitiesVo.WestStart) row.PosX = -20;
-            if (row.EntityId == MapEntitiesVo.EastStart) row.Group = 0;
+            if (row.EntityId == MapEntitiesVo.WestStart)
+                row.PosX = -20;
+            if (row.EntityId == MapEntitiesVo.EastStart)
+                row.Group = 0;
         }
         MiniMapCtr.instance!.OnOpenWorldmapClick(null);
         game.Run(0.2);

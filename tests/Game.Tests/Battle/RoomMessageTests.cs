@@ -101,7 +101,8 @@ public sealed class RoomMessageTests : IDisposable
     [Fact]
     public void ABurstIsSpreadOverSteps()
     {
-        for (var i = 0u; i < 60; i++) Receive(i);
+        for (var i = 0u; i < 60; i++)
+            Receive(i);
         World.Run(1, Clock.StepLength);
         Assert.Equal(51, heard.Count);
         World.Run(1, Clock.StepLength * 3);
@@ -115,7 +116,8 @@ public sealed class RoomMessageTests : IDisposable
         var failures = 2;
         listeners.Add<Action<OutLogout>>(BaseMessage.OutLogoutSignal, message =>
         {
-            if (message.playerId == 1 && failures-- > 0) throw new InvalidOperationException("not yet");
+            if (message.playerId == 1 && failures-- > 0)
+                throw new InvalidOperationException("not yet");
         });
         Receive(1);
         Receive(2);
@@ -134,11 +136,15 @@ public sealed class RoomMessageTests : IDisposable
 
     private static object Any(Type type, Random random)
     {
-        if (type == typeof(string)) return $"ü{random.Next()}";
-        if (type.IsPrimitive) return Convert.ChangeType(random.Next(1, 250), type);
+        if (type == typeof(string))
+            return $"ü{random.Next()}";
+        if (type.IsPrimitive)
+            return Convert.ChangeType(random.Next(1, 250), type);
         var made = Activator.CreateInstance(type)!;
-        if (made is not IList list) return Filled((BaseMessage)made, random);
-        for (var i = 0; i < 2; i++) list.Add(Any(type.GenericTypeArguments[0], random));
+        if (made is not IList list)
+            return Filled((BaseMessage)made, random);
+        for (var i = 0; i < 2; i++)
+            list.Add(Any(type.GenericTypeArguments[0], random));
         return list;
     }
 

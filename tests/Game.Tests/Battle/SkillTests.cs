@@ -96,7 +96,8 @@ public sealed class SkillTests : BattleWorld
     private static void Play(SkillData chain, params E_SkillActionPhase[] phases)
     {
         var step = chain.CurrentActiveComboSkill!;
-        foreach (var phase in phases) step.SetSkillPhase(phase);
+        foreach (var phase in phases)
+            step.SetSkillPhase(phase);
     }
 
     [Fact]

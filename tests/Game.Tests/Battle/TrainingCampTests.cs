@@ -104,7 +104,8 @@ public class TrainingCampTests
         {
             // Out of a running camp, and again while that change goes on.
             TrainingCampUnit.Load(Easy, Yard);
-            for (var i = 0; i < frames; i++) game.Frame();
+            for (var i = 0; i < frames; i++)
+                game.Frame();
             TrainingCampUnit.Load(Medium, Yard);
             game.Until(() => IsInCamp && BattleDataMgr.battleRoomData!.MapId == Medium);
             game.Play(DismissDialogs + "\naim enemy\nhold MouseLeft\nwait \"2/20\"\nrelease MouseLeft");

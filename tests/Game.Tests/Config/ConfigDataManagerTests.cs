@@ -18,7 +18,8 @@ public sealed class ConfigDataManagerTests : IDisposable
     private static int Run(IEnumerator routine)
     {
         var waits = 0;
-        while (routine.MoveNext()) waits++;
+        while (routine.MoveNext())
+            waits++;
         return waits;
     }
 

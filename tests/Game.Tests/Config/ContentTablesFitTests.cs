@@ -10,7 +10,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
 
     public ContentTablesFitTests()
     {
-        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
+        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic)
+            table.Init(SourceTree.Table("Database/" + name));
         for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
             Language.addLanguageText(SourceTree.Table("language/language_" + id), id);
     }
@@ -81,10 +82,12 @@ public sealed partial class ContentTablesFitTests : IDisposable
         {
             foreach (var type in (int[])[idle, presented])
                 Need(UiModelEffectCfgMgr.instance.ItemTable.Values.Any(row => row.HeroId == hero.Id && row.Type == type), $"ui_model_effect of type {type}");
-            if (hero.HeroType != player) continue;
+            if (hero.HeroType != player)
+                continue;
 
             var skills = HeroSkillCfgMgr.instance.ItemTable.Values.Where(row => row.HeroId == hero.Id).ToList();
-            foreach (var place in (int[])[traitPlace, 1, 2, 3]) Need(skills.Exists(row => row.SkillPos == place), $"hero_skill at place {place}");
+            foreach (var place in (int[])[traitPlace, 1, 2, 3])
+                Need(skills.Exists(row => row.SkillPos == place), $"hero_skill at place {place}");
             var traits = skills.Where(row => row.SkillPos == traitPlace).Select(row => SkillCfgMgr.instance[row.SkillId]?[0].TalentId).ToList();
             var talents = TalentCfgMgr.instance.ItemTable.Values.Count(row => row.HeroId == hero.Id && !traits.Contains(row.TalentId));
             Need(talents == 3, $"talent, three besides the trait: there are {talents}");
@@ -93,7 +96,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
 
             void Need(bool isThere, string rows)
             {
-                if (!isThere) missing.Add($"hero {hero.Id} lacks rows of {rows}");
+                if (!isThere)
+                    missing.Add($"hero {hero.Id} lacks rows of {rows}");
             }
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing));
@@ -115,7 +119,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
             yield return Seconds(SkillCfgMgr.instance[SkillCfgMgr.instance.ComboSkillDic[first.GroupId][0]]![0].NextTime);
         yield return Each(levels, skill => skill.TargetRange);
         yield return Each(levels, skill => skill.TargetArea);
-        if (SkillActionCfgMgr.instance.GetConfig(first.SkillActionId) is { } action) yield return Seconds(action.ActiveTime);
+        if (SkillActionCfgMgr.instance.GetConfig(first.SkillActionId) is { } action)
+            yield return Seconds(action.ActiveTime);
         if (TalentCfgMgr.instance.GetConfig(first.TalentId) is { } talent)
         {
             yield return talent.TriggerParm;
@@ -133,9 +138,12 @@ public sealed partial class ContentTablesFitTests : IDisposable
 
     private static IEnumerable<string> FiguresOfWhatItPlaces(SkillEffectType type, int id)
     {
-        if (type == SkillEffectType.SummonNpc) return [Seconds(NpcHeroCfgMgr.instance[id]![0].VehicleTime)];
-        if (type == SkillEffectType.GenerateTrigger) id = SkillTriggersCfgMgr.instance[id]![0].NewTriggersId;
-        else if (type != SkillEffectType.SetupTrap) return [];
+        if (type == SkillEffectType.SummonNpc)
+            return [Seconds(NpcHeroCfgMgr.instance[id]![0].VehicleTime)];
+        if (type == SkillEffectType.GenerateTrigger)
+            id = SkillTriggersCfgMgr.instance[id]![0].NewTriggersId;
+        else if (type != SkillEffectType.SetupTrap)
+            return [];
         var thing = TriggersCfgMgr.instance.GetConfig(id)!;
         var mecha = HeroCfgMgr.instance.GetConfig(thing.ParaId);
         var ofItsUse = mecha != null ? [Seconds(mecha.VehicleTime)] : FiguresOf(SkillCfgMgr.instance[thing.ParaId]!);

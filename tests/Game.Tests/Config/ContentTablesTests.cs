@@ -32,7 +32,8 @@ public sealed class ContentTablesTests
     public void EveryTuningValueCanBeRead()
     {
         GlobalVarCfgMgr.instance.Init(new TextAsset("global_var", content.Single(source => source.Path == "Database/global_var").Read()));
-        foreach (var value in typeof(GlobalVarCfgMgr).GetProperties(BindingFlags.Static | BindingFlags.Public)) value.GetValue(null);
+        foreach (var value in typeof(GlobalVarCfgMgr).GetProperties(BindingFlags.Static | BindingFlags.Public))
+            value.GetValue(null);
         Assert.All(["BOMB_TRIGGER", "BOSS_EACH_HP", "INIT_HEROS", "INIT_GUNS", "VEHICLE_DESTROY_DELAY_TIME", "DEFAULT_HEAD_FRAME"],
             key => Assert.True(GlobalVarCfgMgr.instance.Has(key), key));
     }

@@ -18,7 +18,8 @@ public class TabFileTests
     {
         var file = new TabFile("t", "id,name\r\n1,a\r\n\r\n2,b\r\n");
         var rows = new List<(int, int, string?)>();
-        while (file.Next()) rows.Add((file.CurrentLine, file.Get<int>("id"), file.Get<string>("name")));
+        while (file.Next())
+            rows.Add((file.CurrentLine, file.Get<int>("id"), file.Get<string>("name")));
         Assert.Equal([(0, 1, "a"), (1, 2, "b")], rows);
         Assert.False(file.Next());
         file.Begin();

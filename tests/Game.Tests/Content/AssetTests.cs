@@ -17,7 +17,8 @@ public sealed class AssetTests : IDisposable
     {
         bundles.Add("Ui/Page", "text", "page", "ui/art", "ui/font").Add("Ui/Art", "text", "art").Add("Ui/Font", "text", "font").Finish();
         Assert.False(Asset.GetReady());
-        for (var i = 0; i < 3; i++) Assert.Equal("page", Asset.Load<TextAsset>("Ui/Page.bytes")?.Text);
+        for (var i = 0; i < 3; i++)
+            Assert.Equal("page", Asset.Load<TextAsset>("Ui/Page.bytes")?.Text);
         Assert.Null(Asset.Load("ui/page"));
         Assert.Null(Asset.Load<Texture>("Ui/Page"));
         Assert.False(Bundles.IsLoaded("config/asseturl"));

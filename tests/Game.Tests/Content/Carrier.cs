@@ -24,21 +24,27 @@ public sealed class Carrier : DelegatingHandler
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
-        if (Gate != null) await Gate.WaitAsync(CancellationToken.None);
+        if (Gate != null)
+            await Gate.WaitAsync(CancellationToken.None);
         if (request.Method == HttpMethod.Post)
         {
-            if (!Words.TryDequeue(out var words)) return await base.SendAsync(request, stop);
-            if (words == null) await Task.Delay(Timeout.Infinite, stop);
+            if (!Words.TryDequeue(out var words))
+                return await base.SendAsync(request, stop);
+            if (words == null)
+                await Task.Delay(Timeout.Infinite, stop);
             return new() { Content = new StringContent(words!) };
         }
         var path = request.RequestUri!.AbsolutePath;
-        lock (Asked) Asked.Add($"{path[path.IndexOf('/', 1)..]} {request.Headers.Range}");
-        if (Answers.TryDequeue(out var answer)) return answer();
+        lock (Asked)
+            Asked.Add($"{path[path.IndexOf('/', 1)..]} {request.Headers.Range}");
+        if (Answers.TryDequeue(out var answer))
+            return answer();
         var response = await base.SendAsync(request, stop);
         if (Breaks.TryDequeue(out var length))
         {
             var content = new StreamContent(new BrokenStream(await response.Content.ReadAsByteArrayAsync(stop), length));
-            foreach (var (name, value) in response.Content.Headers) content.Headers.TryAddWithoutValidation(name, value);
+            foreach (var (name, value) in response.Content.Headers)
+                content.Headers.TryAddWithoutValidation(name, value);
             response.Content = content;
         }
         return response;

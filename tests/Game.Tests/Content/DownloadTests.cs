@@ -43,8 +43,10 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void DownloadsRunByPriorityOneAfterTheOther()
     {
-        foreach (var (name, priority) in new[] { ("a", 0), ("b", 5), ("c", 5), ("d", 1) }) downloads.StartDownload(name, null, priority);
-        for (var i = 1; i <= 4; i++) Answer("answer " + i);
+        foreach (var (name, priority) in new[] { ("a", 0), ("b", 5), ("c", 5), ("d", 1) })
+            downloads.StartDownload(name, null, priority);
+        for (var i = 1; i <= 4; i++)
+            Answer("answer " + i);
         downloads.StartDownload("http://content.test/token/Android/a", null, 9); // the same one
         RunUntil(() => downloads.GetWWW("a") != null);
         Assert.Equal(["/Android/b ", "/Android/c ", "/Android/d ", "/Android/a "], carrier.Asked);
@@ -72,7 +74,8 @@ public sealed class DownloadTests : IDisposable
     public void AFailingDownloadIsTriedFourTimes()
     {
         var calls = 0;
-        for (var i = 0; i < 4; i++) Answer("gone", HttpStatusCode.Gone);
+        for (var i = 0; i < 4; i++)
+            Answer("gone", HttpStatusCode.Gone);
         var request = downloads.StartDownload("x", null, null, _ =>
         {
             calls++;
@@ -106,7 +109,8 @@ public sealed class DownloadTests : IDisposable
     public void OnlyTheRestOfAFileIsAppended(string there, int status, string range, string sent, string expected)
     {
         var file = device.Root + "/part";
-        if (there != "") File.WriteAllText(file, there);
+        if (there != "")
+            File.WriteAllText(file, there);
         Respond(status, range, sent);
         Respond(expected.StartsWith("0123") ? 206 : 200, "4-8/9", "whole"); // should there be a second attempt
         var request = Asset.StartFileDownload("part", file)!;
@@ -118,7 +122,8 @@ public sealed class DownloadTests : IDisposable
         void Respond(int code, string part, string text) => carrier.Answers.Enqueue(() =>
         {
             var content = new StringContent(text);
-            if (code == 206) content.Headers.Add("Content-Range", "bytes " + part);
+            if (code == 206)
+                content.Headers.Add("Content-Range", "bytes " + part);
             return new((HttpStatusCode)code) { Content = content };
         });
     }

@@ -46,7 +46,8 @@ public sealed class Installation : IDisposable
     private void Listen(LogKind kind, string text)
     {
         // Art isn't packed for these tests.
-        if (kind == LogKind.Error && !text.EndsWith("a stand-in is shown")) Errors.Add(text);
+        if (kind == LogKind.Error && !text.EndsWith("a stand-in is shown"))
+            Errors.Add(text);
     }
 
     /// <summary>Half a megabyte of incompressible data.</summary>
@@ -97,7 +98,8 @@ public sealed class Installation : IDisposable
         {
             Statuses.Add(status);
             Message = data.mResume;
-            if (!Passing.Contains(status)) end = status;
+            if (!Passing.Contains(status))
+                end = status;
         };
         Config.authUrl = ServerAddress.Url;
         Manager.Initialize();
@@ -125,7 +127,8 @@ public sealed class Installation : IDisposable
         Notice = PopupMessageUI.instance!.Object.Find("Panel/Content")!.Get<Label>()!.Text;
         end = null;
         PopupMessageUI.instance.Object.Find("Panel/ConfirmBtn")!.Send("OnClick");
-        for (var i = 0; i < 20 && PopupMessageUI.IsShowing(); i++) Host.Frame(0.1);
+        for (var i = 0; i < 20 && PopupMessageUI.IsShowing(); i++)
+            Host.Frame(0.1);
     }
 
     /// <summary>Every file of the newest version lies on the phone, byte for byte.</summary>

@@ -37,7 +37,8 @@ public sealed class PackageTests : IDisposable
         Assert.True(SevenFile.Decompress(folder + "/a.lzma", folder + "/b"));
         Assert.Equal(plain, Read("b"));
 
-        if (size < 2) return;
+        if (size < 2)
+            return;
         Write("half.lzma", Read("a.lzma")[..2000]);
         Write("head.lzma", head[..12]);
         Assert.False(SevenFile.Decompress(folder + "/half.lzma", folder + "/b"));
@@ -91,7 +92,8 @@ public sealed class PackageTests : IDisposable
         Assert.Equal([2], Read("out" + single));
         Assert.True(Directory.Exists(folder + "/out/empty"));
 
-        using (var zip = ZipFile.Open(folder + "/bad.zip", ZipArchiveMode.Create)) zip.CreateEntryFromFile(single, "../stray");
+        using (var zip = ZipFile.Open(folder + "/bad.zip", ZipArchiveMode.Create))
+            zip.CreateEntryFromFile(single, "../stray");
         Assert.False(ZipDir.Decompress(folder + "/bad.zip", folder + "/out"));
         Assert.False(File.Exists(folder + "/stray"));
     }

@@ -40,7 +40,8 @@ public sealed class TestPhone(string expansion) : INativeClass
             Directory.CreateDirectory(Path.GetDirectoryName(folder + name)!);
             zip.GetEntry(name)!.ExtractToFile(folder + name, true);
         }
-        if (left.Count == 0) File.WriteAllText(Mark, "");
+        if (left.Count == 0)
+            File.WriteAllText(Mark, "");
         return 100 - 100 * left.Count / zip.Entries.Count;
     }
 }

@@ -194,7 +194,8 @@ public sealed class UpdateTests : IDisposable
         else
         {
             var patch = $"{game.Pack}/patches/patch_1_2.zip";
-            if (file.EndsWith(".zip")) File.Copy(patch, file);
+            if (file.EndsWith(".zip"))
+                File.Copy(patch, file);
             using var stream = File.OpenWrite(file);
             stream.SetLength(length);
         }
@@ -255,7 +256,8 @@ public sealed class UpdateTests : IDisposable
         var (patch, release) = (game.Pack + "/patches/patch_1_2.zip", $"{game.Pack}/{PackLayout.Release}");
         var sum = FileList.Md5(patch);
         using (var zip = ZipFile.Open(patch, ZipArchiveMode.Update))
-        using (var text = new StreamWriter(zip.CreateEntry(target).Open())) text.Write("theirs");
+        using (var text = new StreamWriter(zip.CreateEntry(target).Open()))
+            text.Write("theirs");
         File.WriteAllText(release, File.ReadAllText(release).Replace(sum, FileList.Md5(patch)));
 
         Assert.Equal(VersionStatus.Failed_Unzip, game.Start());
@@ -310,7 +312,8 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void AnExpansionFileThatWasCutOffIsMadeAgain()
     {
-        using (var file = File.OpenWrite($"{game.Pack}/{PackLayout.Expansion}")) file.SetLength(1000);
+        using (var file = File.OpenWrite($"{game.Pack}/{PackLayout.Expansion}"))
+            file.SetLength(1000);
         game.Publish(asPatch: false);
         Assert.Equal(VersionStatus.Success, game.Start());
         game.AssertWhole();

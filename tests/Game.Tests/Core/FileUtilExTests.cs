@@ -50,7 +50,8 @@ public sealed class FileUtilExTests : IDisposable
     public async Task RoutinesWaitForAFileToBeWritten()
     {
         var routine = Routine.CreateManual(Write());
-        for (var i = 0; i < 1000 && routine.Advance(); i++) await Task.Delay(1);
+        for (var i = 0; i < 1000 && routine.Advance(); i++)
+            await Task.Delay(1);
         Assert.True(routine.IsDone);
         Assert.Equal([1, 2, 3], File.ReadAllBytes(root + "/new/file"));
 

@@ -38,13 +38,15 @@ public class LogTests
     [Fact]
     public void JournalsKeepTheirLastEntries()
     {
-        for (var i = 0; i <= Log.MAX_NET_LOGS; i++) Log.AddNetLog($"line {i}");
+        for (var i = 0; i <= Log.MAX_NET_LOGS; i++)
+            Log.AddNetLog($"line {i}");
         var lines = Log.GetNetLog().Split("\r\n");
         Assert.Equal(Log.MAX_NET_LOGS, lines.Length);
         Assert.EndsWith(" line 1", lines[0]);
 
         Log.ClearTempLog();
-        for (var i = 0; i <= Log.MAX_TEMP_LOG; i++) Log.AddTempLog("x", i);
+        for (var i = 0; i <= Log.MAX_TEMP_LOG; i++)
+            Log.AddTempLog("x", i);
         Assert.Equal(("x,1", "x,10"), (Log.GetTempLog()[0], Log.GetTempLog()[^1]));
     }
 }

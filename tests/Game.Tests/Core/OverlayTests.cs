@@ -12,7 +12,8 @@ public class OverlayTests
         overlay.showFps = false;
         overlay.logCount = 2;
         exDebugHelper.ScreenPrint("here");
-        for (var i = 0; i < 4; i++) exDebugHelper.ScreenLog("log " + i);
+        for (var i = 0; i < 4; i++)
+            exDebugHelper.ScreenLog("log " + i);
         World.Run(1);
         Assert.Equal(["TimeScale = 1.00", "here\n", "log 0", "log 1"], Lines());
         World.Run(2);

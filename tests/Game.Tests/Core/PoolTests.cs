@@ -92,7 +92,11 @@ public sealed class PoolTests : IDisposable
         using var log = new LoggedLines();
         var (often, twice, failing) = (0, 0, 0);
         var timer = ActionTimer.timer;
-        Assert.Equal(1, timer.AddTimer(0.5f, () => { failing++; throw new InvalidOperationException(); }));
+        Assert.Equal(1, timer.AddTimer(0.5f, () =>
+        {
+            failing++;
+            throw new InvalidOperationException();
+        }));
         var id = timer.AddTimer(-1, () => often++);
         timer.AddTimer(0.5f, 2, () => twice++);
         World.Run(9, 0.2);

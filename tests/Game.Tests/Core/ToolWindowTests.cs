@@ -11,10 +11,13 @@ public class ToolWindowTests
         protected override void Draw()
         {
             Window(new(100, 100, 300, 200), "Counter");
-            if (Button(new(10, 40, 100, 40), $"Count {Count}")) Count++;
+            if (Button(new(10, 40, 100, 40), $"Count {Count}"))
+                Count++;
             Typed = Field(new(10, 100, 100, 30), Typed);
-            if (IsWide) Label(new(10, 140, 100, 30), "wide");
-            if (Breaks) throw new InvalidOperationException("broken");
+            if (IsWide)
+                Label(new(10, 140, 100, 30), "wide");
+            if (Breaks)
+                throw new InvalidOperationException("broken");
         }
     }
 

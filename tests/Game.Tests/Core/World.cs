@@ -16,6 +16,7 @@ public sealed class World : IDisposable
 
     public static void Run(int frames, double seconds = 0.1)
     {
-        for (var i = 0; i < frames; i++) Host.Frame(seconds);
+        for (var i = 0; i < frames; i++)
+            Host.Frame(seconds);
     }
 }

@@ -26,13 +26,16 @@ public sealed class MemoryRoomTransport(Func<MemoryLink?> connect) : QueuedRoomT
 
     protected override void Poll()
     {
-        if (link == null) return;
+        if (link == null)
+            return;
         while (link.TryTakeFromRoom(out var text, out var delayMs))
         {
-            if (bytes.Length < text.Length) bytes = new byte[text.Length];
+            if (bytes.Length < text.Length)
+                bytes = new byte[text.Length];
             Enqueue(ID_USER_PACKET_ENUM, bytes.AsSpan(0, Encoding.ASCII.GetBytes(text, bytes)), delayMs);
         }
-        if (link.IsOpen || link.HasPacketsForClient) return;
+        if (link.IsOpen || link.HasPacketsForClient)
+            return;
         link = null;
         Enqueue(ID_CONNECTION_LOST);
     }

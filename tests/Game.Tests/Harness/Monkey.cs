@@ -31,7 +31,8 @@ public sealed class Monkey(WholeGame game, int seed = 1)
 
     private static string KeysTowards(Vector3 goal)
     {
-        if (WholeGame.Hero.agent is not { IsDestroyed: false } agent || Camera.Main is not { } camera) return "W";
+        if (WholeGame.Hero.agent is not { IsDestroyed: false } agent || Camera.Main is not { } camera)
+            return "W";
         var way = goal - agent.Position;
         var right = Vector3.Dot(way, camera.Object.Right);
         var up = Vector3.Dot(way, Mathx.Normalize(Utils.NewY(camera.Object.Forward, 0)));

@@ -30,7 +30,8 @@ public sealed class ProtocolPlayer
     public void Poll()
     {
         while (Link.TryTakeFromRoom(out var text, out _))
-            foreach (var message in Decode(text)) Hear(message);
+            foreach (var message in Decode(text))
+                Hear(message);
     }
 
     public static string Encode(BaseMessage message) => Encoding.ASCII.GetString(new FrameCodec().Packet(message));
@@ -38,11 +39,14 @@ public sealed class ProtocolPlayer
     /// <summary>The messages of one packet, a batch or not.</summary>
     public static List<BaseMessage> Decode(string packet)
     {
-        if (!new FrameCodec().TryOpen(Encoding.ASCII.GetBytes(packet), out var id, out _, out var body)) return [];
+        if (!new FrameCodec().TryOpen(Encoding.ASCII.GetBytes(packet), out var id, out _, out var body))
+            return [];
         var ids = new int[id == MessageTypes.BatchId ? body.ReadUInt16() : 1];
-        for (var i = 0; i < ids.Length; i++) ids[i] = id == MessageTypes.BatchId ? body.ReadUInt16() : id;
+        for (var i = 0; i < ids.Length; i++)
+            ids[i] = id == MessageTypes.BatchId ? body.ReadUInt16() : id;
         var messages = ids.Select(each => MessageTypes.New(each)!).ToList();
-        foreach (var message in messages) message.Decode(ref body);
+        foreach (var message in messages)
+            message.Decode(ref body);
         return messages;
     }
 

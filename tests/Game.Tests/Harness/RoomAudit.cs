@@ -38,11 +38,14 @@ public sealed class RoomAudit : IDisposable
         var others = battle.mapCharacters.Values.Count(shown => shown is not { IsSummoned: true, IsDead: true });
         Compare("fighters", 0, others + 1, room.Fighters.Count);
         foreach (var fighter in room.Fighters)
-            if (battle.FindFighter(fighter.Id) is { } shown) CheckFighter(shown, fighter, battle);
+            if (battle.FindFighter(fighter.Id) is { } shown)
+                CheckFighter(shown, fighter, battle);
 
         Compare("map objects", 0, battle.mapEntities.Count, room.Triggers.All.Count(thing => !thing.IsGone));
-        if (room.Mode is BombMode bomb) CheckBomb(battle.roomBombData!, bomb.DescribeBomb());
-        if (room.Mode is AreaMode areas) CheckAreas(battle.ResourceModeData!, areas.DescribeAreas());
+        if (room.Mode is BombMode bomb)
+            CheckBomb(battle.roomBombData!, bomb.DescribeBomb());
+        if (room.Mode is AreaMode areas)
+            CheckAreas(battle.ResourceModeData!, areas.DescribeAreas());
     }
 
     private void CheckFighter(BattleCharacterBase shown, Fighter fighter, BattleDataMgr battle)
@@ -59,12 +62,15 @@ public sealed class RoomAudit : IDisposable
             Compare("deaths", id, (int)stats.deathsCount, fighter.Result.Deaths);
             Compare("assists", id, (int)stats.assistCount, fighter.Result.Assists);
         }
-        if (!fighter.IsAlive) return;
+        if (!fighter.IsAlive)
+            return;
 
         // The client doesn't know the levels of a bot's talents, and is told its health as a share with the next hit.
-        if (fighter.Body.UnlistedHealth == 0) Compare("health", id, shown.health, fighter.Body.Health);
+        if (fighter.Body.UnlistedHealth == 0)
+            Compare("health", id, shown.health, fighter.Body.Health);
         Compare("full health", id, shown.CHp, fighter.Body.MaxHealth - fighter.Body.UnlistedHealth);
-        if (shown.agent is AgentHuman human) Compare("holds its gun", id, HoldsItsGun(human), true);
+        if (shown.agent is AgentHuman human)
+            Compare("holds its gun", id, HoldsItsGun(human), true);
         Compare("shield", id, shown.Shield, fighter.Shield);
         var place = shown.agent is { IsDestroyed: false } agent ? Utils.ToVec2(agent.Position) : new(float.NaN);
         Compare("is in its place", id, Vector2.Distance(place, fighter.Position) < DriftMetres, true);
@@ -86,7 +92,8 @@ public sealed class RoomAudit : IDisposable
     {
         Compare("points", 1, shown.CampScores[CAMP_ENUM.CAMP_ATTACK], areas.points[0]);
         Compare("points", 2, shown.CampScores[CAMP_ENUM.CAMP_DEFENSE], areas.points[1]);
-        foreach (var area in areas.fixedAreas) Compare("area", area.id, shown.OccupyAreaTriggers[area.id].CurrentProcess, area.process);
+        foreach (var area in areas.fixedAreas)
+            Compare("area", area.id, shown.OccupyAreaTriggers[area.id].CurrentProcess, area.process);
         foreach (var area in areas.tempAreas)
             Compare("extra area is open", area.id, shown.OccupyAreaTriggers[area.id].IsActive, area.active != 0);
     }
@@ -94,7 +101,8 @@ public sealed class RoomAudit : IDisposable
     private void Compare<T>(string fact, uint id, T client, T server)
     {
         var key = (fact, id);
-        if (Equals(client, server)) differences.Remove(key);
+        if (Equals(client, server))
+            differences.Remove(key);
         else if (Track(key, server) > PatienceSeconds)
             Report($"Map {game.Order.MapId} at {game.Room!.NowMs} ms, {fact} of {id}: the client has {client}, the room {server}");
     }

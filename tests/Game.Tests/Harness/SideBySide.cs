@@ -21,7 +21,8 @@ public sealed class SideBySide(IMessageSink messages) : XunitTestFramework(messa
 
     private static bool Claim(ITestCollection tests)
     {
-        if (Claims == null) return true;
+        if (Claims == null)
+            return true;
         try
         {
             using var claim = new FileStream(Path.Combine(Claims, tests.DisplayName), FileMode.CreateNew);

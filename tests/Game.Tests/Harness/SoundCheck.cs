@@ -80,9 +80,12 @@ public sealed class SoundCheck
     private bool Note(AudioSource source, AudioClip clip)
     {
         starts.Add((Path.GetFileName(clip.Name).TrimEnd(TakeNumber), Mix.Frames.Length));
-        if (IsOwnShot(source, clip)) shotStarts.Add(Mix.Frames.Length);
-        if (IsHitTaken(source, clip)) hitStarts.Add(Mix.Frames.Length);
-        if (source.Object.GetInParents<UIAudioManager>() == null) lastClips[source] = Path.GetFileName(clip.Name);
+        if (IsOwnShot(source, clip))
+            shotStarts.Add(Mix.Frames.Length);
+        if (IsHitTaken(source, clip))
+            hitStarts.Add(Mix.Frames.Length);
+        if (source.Object.GetInParents<UIAudioManager>() == null)
+            lastClips[source] = Path.GetFileName(clip.Name);
         return true;
     }
 }

@@ -72,7 +72,8 @@ public sealed partial class WholeGame
         uint[] accounts = [Model.instance().userId, .. Enumerable.Range(2, people - 1).Select(CreatePlayer)];
         Servers.Lobby.StartBattle(accounts, mapRow, brawl, order =>
         {
-            if (hero != 0) order = order with { Seats = [order.Seats[0] with { HeroId = hero, SkinId = skin }, .. order.Seats.Skip(1)] };
+            if (hero != 0)
+                order = order with { Seats = [order.Seats[0] with { HeroId = hero, SkinId = skin }, .. order.Seats.Skip(1)] };
             return Order = amend?.Invoke(order) ?? order;
         });
         var fightType = MapCfgMgr.instance.GetConfig(mapRow)!.FightType;
@@ -132,13 +133,15 @@ public sealed partial class WholeGame
     /// <summary>Has the client execute messages as if the room had sent them.</summary>
     public void Receive(params ReadOnlySpan<BaseMessage> messages)
     {
-        foreach (var message in messages) BaseMessage.DecodePacket(codec, codec.Packet(message));
+        foreach (var message in messages)
+            BaseMessage.DecodePacket(codec, codec.Packet(message));
         Frame();
     }
 
     private MemoryLink? ConnectToRooms()
     {
-        if (!RoomsAreReachable) return null;
+        if (!RoomsAreReachable)
+            return null;
         Link = new(Servers.Rooms);
         OnLink?.Invoke(Link);
         return Link;

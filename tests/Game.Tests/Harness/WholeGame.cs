@@ -96,19 +96,23 @@ public sealed partial class WholeGame : IDisposable
     public void Frame()
     {
         for (owedSeconds += FrameSeconds; owedSeconds >= TickSeconds; owedSeconds -= TickSeconds)
-            if (!ServersAreStalled) Servers.Step();
-        foreach (var other in Others) other.Poll();
+            if (!ServersAreStalled)
+                Servers.Step();
+        foreach (var other in Others)
+            other.Poll();
         Wires.Deliver();
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         Host.Frame(FrameSeconds);
         LastFrameBytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
         AfterFrame?.Invoke();
-        if (client.Errors.Count > 0) CheckErrors();
+        if (client.Errors.Count > 0)
+            CheckErrors();
     }
 
     public void Run(double seconds)
     {
-        for (var end = Clock.PreciseRealTime + seconds - 1e-6; Clock.PreciseRealTime < end;) Frame();
+        for (var end = Clock.PreciseRealTime + seconds - 1e-6; Clock.PreciseRealTime < end;)
+            Frame();
     }
 
     /// <exception cref="TimeoutException">It did not happen within so many seconds of the game's time.</exception>
@@ -134,7 +138,8 @@ public sealed partial class WholeGame : IDisposable
         // The harness checks the error log itself.
         var playthrough = Playthrough.Parse("allow errors\n" + steps, Path.Combine(PlaythroughFolder, "test"));
         using var runner = new PlaythroughRunner(playthrough, hands);
-        while (runner.Advance()) Frame();
+        while (runner.Advance())
+            Frame();
     }
 
     /// <summary>Clicks the button that shows a text.</summary>
@@ -204,8 +209,10 @@ public sealed partial class WholeGame : IDisposable
         });
 
         // Unpacking still costs a frame. A clock that is a frame ahead rounds differently, and that grows into another battle.
-        if (Clock.FrameNumber > LoginFrame) throw new InvalidOperationException($"The start took more than {LoginFrame} frames.");
-        while (Clock.FrameNumber < LoginFrame) Frame();
+        if (Clock.FrameNumber > LoginFrame)
+            throw new InvalidOperationException($"The start took more than {LoginFrame} frames.");
+        while (Clock.FrameNumber < LoginFrame)
+            Frame();
     }
 
     private (uint Id, string Session) SignIn(string name)
@@ -223,7 +230,9 @@ public sealed partial class WholeGame : IDisposable
     {
         var errors = ErrorLog.TakeUnexpected();
         client.Errors.Clear();
-        lock (client.Lines) client.Lines.Clear();
-        if (errors.Length > 0) throw new InvalidOperationException($"Errors at {Clock.RealTime:0.00} s:\n{string.Join('\n', errors)}");
+        lock (client.Lines)
+            client.Lines.Clear();
+        if (errors.Length > 0)
+            throw new InvalidOperationException($"Errors at {Clock.RealTime:0.00} s:\n{string.Join('\n', errors)}");
     }
 }

@@ -51,7 +51,8 @@ internal sealed class Desk : IDisposable
         {
             beforeEachFrame?.Invoke();
             Game.Frame();
-            if (isSo()) return frames * FrameMs;
+            if (isSo())
+                return frames * FrameMs;
         }
         return double.PositiveInfinity;
     }

@@ -6,8 +6,10 @@ public sealed class DeviceTests : FighterStage
     public DeviceTests()
     {
         string[] axes = [MFIJoystick.MoveRightAxis, MFIJoystick.MoveBackAxis, MFIJoystick.AimRightAxis, MFIJoystick.AimBackAxis];
-        foreach (var (index, axis) in axes.Index()) Input.Define(new(axis, AxisSource.Pad) { PadAxis = index });
-        foreach (var (index, button) in MFIJoystick.Buttons.Index()) Input.DefineButton(button, Key.Button0 + index);
+        foreach (var (index, axis) in axes.Index())
+            Input.Define(new(axis, AxisSource.Pad) { PadAxis = index });
+        foreach (var (index, button) in MFIJoystick.Buttons.Index())
+            Input.DefineButton(button, Key.Button0 + index);
     }
 
     private static PlayerInputAdapter Adapter => PlayerInputAdapter.GetInstance();
@@ -57,7 +59,8 @@ public sealed class DeviceTests : FighterStage
         var reloads = 0;
         Adapter.reload.Add(() => reloads++);
         var keyboard = Adapter.GetKeyBoardInput();
-        foreach (var key in (Key[])[Key.W, Key.S, Key.D]) InputFeed.Press(key);
+        foreach (var key in (Key[])[Key.W, Key.S, Key.D])
+            InputFeed.Press(key);
         Run(0.1);
         Assert.False(Local.IsMoving);
 

@@ -18,17 +18,20 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
         SystemSettings.instance.ButtonSizeVolume = buttonSize;
         SystemSettings.instance.WeakEnemyLockState = false;
         var spread = typeof(WeaponBase).GetField("dispersion", BindingFlags.Instance | BindingFlags.NonPublic)!;
-        foreach (var gun in Desk.Hero.agent!.Object.GetAllInChildren<WeaponBase>()) spread.SetValue(gun, 0f);
+        foreach (var gun in Desk.Hero.agent!.Object.GetAllInChildren<WeaponBase>())
+            spread.SetValue(gun, 0f);
         List<string> misses = [];
         foreach (var (index, degrees) in ((int[])[10, 190, 100, 145, 325, 260]).Index())
         {
             var key = index % 2 == 0 ? Key.W : Key.S;
-            if (gait == "running") InputFeed.Press(key);
+            if (gait == "running")
+                InputFeed.Press(key);
             desk.Game.Run(0.3);
             var way = Desk.Direction(degrees);
             var turn = Mathx.Angle(Desk.Hero.agent.Forward, way);
             desk.Requests.Clear();
-            if (gait == "setting off") InputFeed.Press(key);
+            if (gait == "setting off")
+                InputFeed.Press(key);
             InputFeed.Press(Key.MouseLeft);
             InputFeed.Release(Key.MouseLeft);
 
@@ -39,7 +42,8 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
             var off = Math.Abs(Mathx.DeltaAngle(desk.Requests.OfType<InDoShoot>().First().angle, degrees));
             var line = $"after a turn of {turn:0}°: {desk.Shots} shots, the first after {delay:0} ms and {off:0}° off";
             output.WriteLine(line);
-            if (desk.Shots != 1 || delay > (turn > 90 ? 150.1 : 120) || off > 3) misses.Add(line);
+            if (desk.Shots != 1 || delay > (turn > 90 ? 150.1 : 120) || off > 3)
+                misses.Add(line);
         }
         Assert.Empty(misses);
     }
@@ -64,7 +68,8 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
                 desk.Game.Run(0.5);
 
                 var off = Mathx.Angle(Desk.Direction(desk.Requests.OfType<InDoShoot>().First().angle), way);
-                if (off > 8) misses.Add($"{off:0}° off at {framesPerSecond} frames a second, newcomer: {isNewcomer}");
+                if (off > 8)
+                    misses.Add($"{off:0}° off at {framesPerSecond} frames a second, newcomer: {isNewcomer}");
             }
         }
         Assert.True(misses.Count == 0, string.Join('\n', misses));

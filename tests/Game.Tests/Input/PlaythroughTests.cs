@@ -67,6 +67,7 @@ public sealed class PlaythroughTests : IDisposable
     private static void Play(string text)
     {
         using var runner = new PlaythroughRunner(Playthrough.Parse(text));
-        while (runner.Advance()) Host.Frame(1 / 60.0);
+        while (runner.Advance())
+            Host.Frame(1 / 60.0);
     }
 }

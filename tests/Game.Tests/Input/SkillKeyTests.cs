@@ -130,7 +130,8 @@ public sealed class SkillKeyTests
         using var desk = new Desk(Desk.Shade);
 
         desk.Play("press E");
-        for (var frame = 1; frame < framesBetween; frame++) desk.Game.Frame();
+        for (var frame = 1; frame < framesBetween; frame++)
+            desk.Game.Frame();
         desk.Play("hold E 0.1\nwait 0.3");
 
         Assert.Empty(Scene.All<SkillIndicator>());

@@ -188,7 +188,8 @@ public sealed class StateMachineTests : FighterStage
     public void AnAutomaticComboCastsItsNextStepTheSameWayWhileTheStickIsHeld()
     {
         const int FirstStep = 500802, SecondStep = 500805;
-        foreach (var row in SkillCfgMgr.instance[FirstStep]!.Concat(SkillCfgMgr.instance[SecondStep]!)) row.GroupAuto = 1;
+        foreach (var row in SkillCfgMgr.instance[FirstStep]!.Concat(SkillCfgMgr.instance[SecondStep]!))
+            row.GroupAuto = 1;
         SkillCfgMgr.instance.sortComboSkill();
         Local.AddSkill(FirstStep, out var combo);
         List<(int, Vector3)> casts = [];
@@ -219,10 +220,12 @@ public sealed class StateMachineTests : FighterStage
         {
             actions.Clear();
             Sticks.rightJoystickStart(Vector2.UnitY / 10);
-            if (markAtOnce && press == 0) Sticks.rightJoystickCancel(true);
+            if (markAtOnce && press == 0)
+                Sticks.rightJoystickCancel(true);
             Run(0.1);
             Assert.True(Logic.CheckState(SniperAim));
-            if (changeLater && press == 0) Sticks.rightJoystickCancel(!markAtOnce);
+            if (changeLater && press == 0)
+                Sticks.rightJoystickCancel(!markAtOnce);
             Run(0.1);
             Sticks.rightJoystickStop(Vector2.UnitY / 10);
             Run(2);

@@ -24,7 +24,8 @@ public sealed class AccountStoreTests : IDisposable
             Assert.Equal(ErrorCode.AccountsLost, store.TakeNotice(mira.Id));
             Assert.Null(store.TakeNotice(mira.Id));
         }
-        using (var store = new AccountStore(Path)) Assert.NotNull(store.FindAccount("mira"));
+        using (var store = new AccountStore(Path))
+            Assert.NotNull(store.FindAccount("mira"));
         Assert.Equal(damaged, File.ReadAllBytes(Path + ".damaged"));
     }
 
@@ -32,9 +33,11 @@ public sealed class AccountStoreTests : IDisposable
     [Logs("takes their place")]
     public void AfterTheGameEndedADamagedPageCostsNothing(int page)
     {
-        using (var store = new AccountStore(Path)) Fill(store);
+        using (var store = new AccountStore(Path))
+            Fill(store);
         Damage(page);
-        using (var store = new AccountStore(Path)) Assert.Equal(60u, store.PlayerOf(store.FindAccount("player60")!.Id)!.Id);
+        using (var store = new AccountStore(Path))
+            Assert.Equal(60u, store.PlayerOf(store.FindAccount("player60")!.Id)!.Id);
     }
 
     /// <summary>As after a power cut, or when the game was killed while the copy took the file's place.</summary>
@@ -42,12 +45,16 @@ public sealed class AccountStoreTests : IDisposable
     [Logs("takes their place")]
     public void AnEmptyOrMissingFileReturnsToItsCopy(bool isMissing)
     {
-        using (var store = new AccountStore(Path)) store.Create("mira", null, "Dravlen", 1);
+        using (var store = new AccountStore(Path))
+            store.Create("mira", null, "Dravlen", 1);
         File.WriteAllText(Path + ".damaged", "kept");
-        if (isMissing) File.Delete(Path);
-        else File.WriteAllBytes(Path, []);
+        if (isMissing)
+            File.Delete(Path);
+        else
+            File.WriteAllBytes(Path, []);
 
-        using (var store = new AccountStore(Path)) Assert.Equal(ErrorCode.AccountsRestored, store.TakeNotice(store.FindAccount("mira")!.Id));
+        using (var store = new AccountStore(Path))
+            Assert.Equal(ErrorCode.AccountsRestored, store.TakeNotice(store.FindAccount("mira")!.Id));
         Assert.Equal("kept", File.ReadAllText(Path + ".damaged"));
     }
 
@@ -68,14 +75,16 @@ public sealed class AccountStoreTests : IDisposable
             other.Run("UPDATE player SET record = $1 WHERE id = 60", inOneRecord ? "{\"Level\":" : "{}");
             other.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
-        if (!inOneRecord) Damage(Enumerable.Range(2, 20).ToArray());
+        if (!inOneRecord)
+            Damage(Enumerable.Range(2, 20).ToArray());
 
         Assert.Equal(60, store.FindPlayer(60)!.Level);
         Assert.True(store.TakeReturn());
         Assert.Equal(ErrorCode.AccountsRestored, store.TakeNotice(60));
         Assert.Null(store.TakeNotice(60));
         Assert.Null(store.FindAccount("late"));
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path + ".copy"));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path + ".copy"));
     }
 
     private static void Fill(AccountStore store)

@@ -26,7 +26,8 @@ public sealed class AccountUpdateTests : IDisposable
 
     private static void Befriend(params uint[] players)
     {
-        foreach (var player in players) Say("NewFriend", $$"""{"player_id": {{player}}}""");
+        foreach (var player in players)
+            Say("NewFriend", $$"""{"player_id": {{player}}}""");
     }
 
     [Fact]

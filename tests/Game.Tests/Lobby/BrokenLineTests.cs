@@ -138,7 +138,8 @@ public sealed class BrokenLineTests
             "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":-1}}", new string('[', 100_000),
             "{\"func_name\":\"X\",\"data\":{\"a\":\"" + new string('x', 3_000_000) + "\"}}",
         ];
-        foreach (var message in messages) world.Wires.SayToClient(System.Text.Encoding.UTF8.GetBytes(message), isText: true);
+        foreach (var message in messages)
+            world.Wires.SayToClient(System.Text.Encoding.UTF8.GetBytes(message), isText: true);
         world.Wires.SayToClient([1, 2, 3]);
         world.Run(2);
         world.Wires.Lobby!.Push(LobbyWorld.Account.userId, "PlayerAttr", new() { ["gold"] = 77 });
@@ -174,7 +175,8 @@ public sealed class BrokenLineTests
         for (var gold = 1; gold <= 2500; gold++)
         {
             world.Wires.Lobby!.Push(LobbyWorld.Account.userId, "PlayerAttr", new() { ["gold"] = gold });
-            if (gold % 2 == 0) world.Run(0.02);
+            if (gold % 2 == 0)
+                world.Run(0.02);
         }
         Assert.InRange(LobbyWorld.Account.player!.gold, 2440u, 2500u);
         Assert.Equal(1, timeOuts);

@@ -54,13 +54,15 @@ public sealed class HomeServersTests : IDisposable
     [Fact]
     public void OtherUsersCanNeitherReadTheAddressNorHoldTheLock()
     {
-        if (OperatingSystem.IsWindows()) return;
+        if (OperatingSystem.IsWindows())
+            return;
         using var file = new ServerFile(folder);
         file.TryTake();
         file.Write(Address);
         var files = Directory.GetFiles(folder);
         Assert.Equal(2, files.Length);
-        foreach (var path in files) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+        foreach (var path in files)
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
     }
 
     [Theory]

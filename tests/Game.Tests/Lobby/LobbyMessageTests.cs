@@ -63,7 +63,8 @@ public sealed class LobbyMessageTests
         told.Clear();
         a.trigger = true;
         World.Run(1);
-        for (var i = 0; i < 4; i++) machine.Tick();
+        for (var i = 0; i < 4; i++)
+            machine.Tick();
         Assert.Equal(["inner<a", "b<a"], told);
         Assert.True(machine.IsActiveState(a, containsTransTarget: true) && !a.trigger);
         machine.Tick();
@@ -167,7 +168,8 @@ public sealed class LobbyMessageTests
                 world.Run(0.1);
                 Thread.Sleep(1); // the pings are answered elsewhere
             }
-            if (hosts.Length == 0) world.Run(25);
+            if (hosts.Length == 0)
+                world.Run(25);
             LobbyWorld.Client.StopMinPingFightServer();
             return LobbyWorld.Client.CurrentOptimalFightServer?.host;
         }
@@ -190,7 +192,8 @@ public sealed class LobbyMessageTests
         foreach (var file in files)
         {
             Assert.DoesNotContain("secret", File.ReadAllText(file));
-            if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
         }
         File.WriteAllText(folder + "/secrets.bin", "damaged");
         Assert.Null(LoginRecordStore.Read("Dravlen"));

@@ -121,7 +121,8 @@ public sealed class LobbyServerTests : IDisposable
             ("MountTransformPart", [1, 1, 260011]), ("GMAddItem", [263001, 7]), ("UpgradeGun", [1, 263001, 7]),
             ("ChangePageName", [1, "Reef"]), ("UpdateGuide", [4, 3]), ("SetCountryByCountryId", [3]),
             ("GMAddItem", [265001, 1]), ("ChangeName", ["Miranda"]),
-        ]) Assert.Null(mira.Try(name, arguments));
+        ])
+            Assert.Null(mira.Try(name, arguments));
         Enter("budi").Ask("ApplyFriend", 1, "");
         mira.Ask("ReplyApplyFriend", 2, true);
         world.StopServer();

@@ -33,7 +33,8 @@ public sealed class LobbySocketTests : IDisposable
         using UdpClient ann = new(), bob = new();
         var damaged = Enumerable.Repeat((byte)0xFF, 20).ToArray();
         for (var sent = 0; sent < 50; sent++)
-            foreach (var peer in (UdpClient[])[ann, bob]) peer.Send(damaged, new IPEndPoint(IPAddress.Loopback, rooms.Port));
+            foreach (var peer in (UdpClient[])[ann, bob])
+                peer.Send(damaged, new IPEndPoint(IPAddress.Loopback, rooms.Port));
 
         Assert.True(SpinWait.SpinUntil(() => lines.Count >= 2, 10_000));
         Thread.Sleep(100); // the others are under way
@@ -61,8 +62,10 @@ public sealed class LobbySocketTests : IDisposable
 
         public override async Task<WebSocketReceiveResult> ReceiveAsync(ArraySegment<byte> buffer, CancellationToken stop)
         {
-            if (!Asks) await aborted.Task.WaitAsync(stop);
-            if (aborted.Task.IsCompleted) throw new WebSocketException(WebSocketError.ConnectionClosedPrematurely);
+            if (!Asks)
+                await aborted.Task.WaitAsync(stop);
+            if (aborted.Task.IsCompleted)
+                throw new WebSocketException(WebSocketError.ConnectionClosedPrematurely);
             var request = Encoding.UTF8.GetBytes("""{"func_name":"PlayerInfo","params":[]}""");
             request.CopyTo(buffer.AsSpan());
             return new(request.Length, WebSocketMessageType.Text, endOfMessage: true);

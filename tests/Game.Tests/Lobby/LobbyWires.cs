@@ -46,7 +46,8 @@ public sealed class LobbyWires : HttpMessageHandler
 
     public void Deliver()
     {
-        for (var left = Hangs ? 0 : underWay.Count; left > 0; left--) underWay.Dequeue()();
+        for (var left = Hangs ? 0 : underWay.Count; left > 0; left--)
+            underWay.Dequeue()();
     }
 
     /// <summary>Loses what is on its way, while the line stands.</summary>
@@ -54,7 +55,8 @@ public sealed class LobbyWires : HttpMessageHandler
 
     public void CutAll()
     {
-        foreach (var line in lines.ToArray()) line.Cut();
+        foreach (var line in lines.ToArray())
+            line.Cut();
     }
 
     /// <summary>The oldest. Without a context the rest of the exchange runs in this call, not on another thread.</summary>
@@ -69,14 +71,17 @@ public sealed class LobbyWires : HttpMessageHandler
     /// <summary>Something that no honest lobby says.</summary>
     public void SayToClient(byte[] message, bool isText = false)
     {
-        foreach (var line in lines.ToArray()) underWay.Enqueue(() => line.Hear(message, isText));
+        foreach (var line in lines.ToArray())
+            underWay.Enqueue(() => line.Hear(message, isText));
     }
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
-        if (Accounts == null) throw new HttpRequestException("Connection refused");
+        if (Accounts == null)
+            throw new HttpRequestException("Connection refused");
         var name = request.RequestUri!.Query.Split('=')[1];
-        if (!Passes(name, true)) throw new HttpRequestException("The line broke");
+        if (!Passes(name, true))
+            throw new HttpRequestException("The line broke");
         using var body = new StreamReader(request.Content!.ReadAsStream(stop));
         var answer = new StringContent(Accounts.Answer(name, body.ReadToEnd()));
         if (HoldsAnswers)
@@ -112,7 +117,8 @@ public sealed class LobbyWires : HttpMessageHandler
             wires.Tries++;
             wires.underWay.Enqueue(() =>
             {
-                if (hasEnded) return;
+                if (hasEnded)
+                    return;
                 if (wires.Lobby == null)
                 {
                     hasEnded = true;
@@ -128,7 +134,8 @@ public sealed class LobbyWires : HttpMessageHandler
 
         public override void Send(byte[] message) => wires.underWay.Enqueue(() =>
         {
-            if (!isOpen) return;
+            if (!isOpen)
+                return;
             var name = NameIn(message);
             if (!wires.Passes(name, true))
             {
@@ -147,21 +154,26 @@ public sealed class LobbyWires : HttpMessageHandler
 
         void ILobbyLink.Send(byte[] message) => wires.underWay.Enqueue(() =>
         {
-            if (!isOpen) return;
-            if (wires.Passes(NameIn(message), false)) RaiseReceived(message, false);
-            else Cut();
+            if (!isOpen)
+                return;
+            if (wires.Passes(NameIn(message), false))
+                RaiseReceived(message, false);
+            else
+                Cut();
         });
 
         void ILobbyLink.Close() => wires.underWay.Enqueue(Cut);
 
         public void Hear(byte[] message, bool isText)
         {
-            if (isOpen) RaiseReceived(message, isText);
+            if (isOpen)
+                RaiseReceived(message, isText);
         }
 
         public void Cut()
         {
-            if (!isOpen) return;
+            if (!isOpen)
+                return;
             isOpen = false;
             wires.lines.Remove(this);
             wires.Lobby?.Disconnect(client!);

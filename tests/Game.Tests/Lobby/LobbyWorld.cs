@@ -38,10 +38,15 @@ public sealed class LobbyWorld : IDisposable
         Preferences.Open(null);
         ContentPack.Open(Pack.Value);
         ConfigDataManager.instance.Clear();
-        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();) { }
-        for (var load = Language.Initialize(); load.MoveNext();) { }
+        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();)
+        {
+        }
+        for (var load = Language.Initialize(); load.MoveNext();)
+        {
+        }
         Config.authUrl = "http://accounts/";
-        if (hasServer) StartServer();
+        if (hasServer)
+            StartServer();
         Run(0.1);
     }
 
@@ -85,9 +90,11 @@ public sealed class LobbyWorld : IDisposable
     private static Source Settle(Source source)
     {
         var own = Figures.Where(figure => source.Path == "Database/" + figure.Table).ToArray();
-        if (own.Length == 0) return source;
+        if (own.Length == 0)
+            return source;
         var rows = Encoding.UTF8.GetString(source.Read()).Split("\r\n").Select(row => row.Split(',')).ToArray();
-        foreach (var (_, row, column, value) in own) rows.Single(cells => cells[0] == row)[Array.IndexOf(rows[0], column)] = value;
+        foreach (var (_, row, column, value) in own)
+            rows.Single(cells => cells[0] == row)[Array.IndexOf(rows[0], column)] = value;
         return source with { Read = () => Encoding.UTF8.GetBytes(string.Join("\r\n", rows.Select(cells => string.Join(',', cells)))) };
     }
 
@@ -103,7 +110,8 @@ public sealed class LobbyWorld : IDisposable
 
     public bool RunUntil(Func<bool> isSo, double seconds = 60)
     {
-        for (var left = seconds; left > 0 && !isSo(); left -= 0.02) Run(0.02);
+        for (var left = seconds; left > 0 && !isSo(); left -= 0.02)
+            Run(0.02);
         return isSo();
     }
 

@@ -44,7 +44,8 @@ public sealed class MatchTests : IDisposable
     public void PlayersWhoSearchTogetherMeetAndOneWhoCancelsStaysOut()
     {
         OtherClient ann = LogIn("ann"), bob = LogIn("bob"), cyd = LogIn("cyd");
-        foreach (var player in (OtherClient[])[ann, cyd, bob]) player.Ask(LobbyCommand.FindMatch, Bomb);
+        foreach (var player in (OtherClient[])[ann, cyd, bob])
+            player.Ask(LobbyCommand.FindMatch, Bomb);
         Run(4);
         Assert.Null(cyd.Try(Opcode.LeaveRoom));
         Assert.Empty(Told(ann, Opcode.RoomBattleStart));
@@ -66,7 +67,8 @@ public sealed class MatchTests : IDisposable
         OtherClient ann = LogIn("ann"), bob = LogIn("bob"), cyd = LogIn("cyd");
         bob.Ask(LobbyCommand.ApplyFriend, Id(ann), "");
         ann.Ask(LobbyCommand.ReplyApplyFriend, Id(bob), true);
-        foreach (var player in (OtherClient[])[ann, bob, cyd]) player.Ask(LobbyCommand.FindMatch, Bomb);
+        foreach (var player in (OtherClient[])[ann, bob, cyd])
+            player.Ask(LobbyCommand.FindMatch, Bomb);
         Run(6);
         var seats = ann.Ask(Opcode.GetRoomInfo)["data"]!["room"]!["Seats"]!.Select(seat => seat["Player"]!).ToArray();
         var people = seats.Where(seat => !(bool)seat["IsRobot"]!).ToDictionary(seat => (string)seat["Name"]!, seat => (int)seat["Camp"]!);
@@ -182,7 +184,8 @@ public sealed class MatchTests : IDisposable
     public void TeamChatStaysInTheCamp()
     {
         OtherClient[] players = [LogIn("ann"), LogIn("bob"), LogIn("cyd")];
-        foreach (var player in players) player.Ask(LobbyCommand.FindMatch, TeamBattle);
+        foreach (var player in players)
+            player.Ask(LobbyCommand.FindMatch, TeamBattle);
         Run(6);
         players[0].Ask(LobbyCommand.RoomChat, "hello", 0);
         players[0].Ask(LobbyCommand.RoomChat, "go left", 1);
@@ -238,7 +241,8 @@ public sealed class MatchTests : IDisposable
         for (var ms = 0; ms < seconds * 1000; ms += RoomHost.TickMs)
         {
             servers.Step();
-            foreach (var fighter in fighters) fighter.Poll();
+            foreach (var fighter in fighters)
+                fighter.Poll();
         }
     }
 }

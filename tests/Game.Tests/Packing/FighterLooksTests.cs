@@ -23,11 +23,13 @@ public sealed class FighterLooksTests(ITestOutputHelper output)
                     var way = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
                     var area = Math.Max(Vector3.Dot(way, ToCamera), 0);
                     seen += area;
-                    if (mesh.Uv[a].Y is > 0.5f and <= 1) marked += area;
+                    if (mesh.Uv[a].Y is > 0.5f and <= 1)
+                        marked += area;
                 }
                 var line = $"{hero.Name}{(isSecond ? "_b" : "")}: {marked / seen:P0} in the camp's colour";
                 output.WriteLine(line);
-                if (marked / seen is < 0.07f or > 0.5f) faults.Add(line);
+                if (marked / seen is < 0.07f or > 0.5f)
+                    faults.Add(line);
             }
         }
         Assert.Empty(faults);

@@ -38,7 +38,8 @@ public sealed class CameraTests : IDisposable
     [InlineData(37)] // A step longer than the distance that counts as returned.
     public void PanningWaitsForASteadyAimGoesNoFurtherThanAskedAndReturns(float returnSpeed)
     {
-        for (var i = 0; i < 40; i++) Aim(Mathx.Euler(0, i * 4, 0).Rotate(Mathx.Forward), 1);
+        for (var i = 0; i < 40; i++)
+            Aim(Mathx.Euler(0, i * 4, 0).Rotate(Mathx.Forward), 1);
         Aim(Vector3.UnitX, 13);
         Assert.Equal(Vector3.Zero, PanningOffset);
 
@@ -96,7 +97,8 @@ public sealed class CameraTests : IDisposable
         Assert.True(input.isPaused);
         Assert.Same(intro, Camera.Main!.Object);
         Assert.NotEqual(start, intro.Position);
-        if (isCutShort) SceneObject.Destroy(intro);
+        if (isCutShort)
+            SceneObject.Destroy(intro);
         World.Run(100, Frame);
 
         Assert.False(intro.IsAlive());
@@ -167,7 +169,8 @@ public sealed class CameraTests : IDisposable
         object[] cells = ["Eye", "{2,-1,5}", 1, "30,-1,0", 1, 42];
         var table = new Csv("cameraPosition") { primaryKey = "name", columns = columns.Index().ToDictionary(c => c.Item, c => c.Index) };
         var row = new CsvRow(table);
-        foreach (var (column, cell) in cells.Index()) row.Add(column, LPCValue.Create(cell));
+        foreach (var (column, cell) in cells.Index())
+            row.Add(column, LPCValue.Create(cell));
         table.AddRow(row);
         Csv.mCsvs["cameraPosition"] = table;
 

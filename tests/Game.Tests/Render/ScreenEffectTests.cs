@@ -52,7 +52,8 @@ public sealed class ScreenEffectTests : IDisposable
         Assert.False(Explode(new(90, 0, 0)));
         Assert.Empty(waves);
 
-        for (var i = 0; i < 5; i++) Assert.True(Explode(Mathx.Up));
+        for (var i = 0; i < 5; i++)
+            Assert.True(Explode(Mathx.Up));
         Assert.Equal([3, 2, 1, 0], waves.Select(wave => wave.slotIdx));
         BattleRig.AssertNear(new(0.5f, 0.5f, 0), new(waves[0].center, 0));
 
@@ -97,7 +98,8 @@ public sealed class ScreenEffectTests : IDisposable
         static T Effect<T>() where T : LODFilter, new()
         {
             var root = new SceneObject("Advance");
-            foreach (var name in "Adv_Mid Mid Mid_Only Base Base_Only Plain".Split(' ')) _ = new SceneObject(name, root);
+            foreach (var name in "Adv_Mid Mid Mid_Only Base Base_Only Plain".Split(' '))
+                _ = new SceneObject(name, root);
             return root.Add<T>();
         }
     }

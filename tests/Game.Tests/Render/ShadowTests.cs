@@ -20,7 +20,8 @@ public sealed class ShadowTests : IDisposable
         for (var frame = 0; frame < 60; frame++)
         {
             rig.targetPlayer.Position += new Vector3(0.5f, 0, -0.2f);
-            if (frame == 30) rig.MainCamera.SetAspect(2.4f);
+            if (frame == 30)
+                rig.MainCamera.SetAspect(2.4f);
             World.Run(1);
             CameraMath.GroundCorners(rig.MainCamera, 0, corners);
             var toMap = Shader.Globals.GetMatrix(ShaderParamIDs._ShadowMatrix);

@@ -25,7 +25,8 @@ public sealed class ContentScriptsTests : IDisposable
 
     private static EngineObject? Find(string path, Type type)
     {
-        if (path is "First" or "Second") return new Template(path, $"object {path}\n  Panel\n  QuorPanel\n    luaScriptName {path}");
+        if (path is "First" or "Second")
+            return new Template(path, $"object {path}\n  Panel\n  QuorPanel\n    luaScriptName {path}");
         var file = Path.Combine(SourceTree.Content, path);
         if (type == typeof(TextAsset) && File.Exists(file + ".csv"))
             return new TextAsset(path, File.ReadAllText(file + ".csv").ReplaceLineEndings("\r\n"));

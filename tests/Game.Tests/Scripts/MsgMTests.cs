@@ -44,7 +44,8 @@ public sealed class MsgMTests : IDisposable
         MsgM.Init();
         MsgM.Init();
         MsgM.RegisterDoneHook("Update_Lv", null, Hear);
-        for (var i = 0; i < 120; i++) MsgM.AddMsg("Update_Lv", new JObject { ["n"] = i }, null, i == 3 ? name => heard.Add(name) : null);
+        for (var i = 0; i < 120; i++)
+            MsgM.AddMsg("Update_Lv", new JObject { ["n"] = i }, null, i == 3 ? name => heard.Add(name) : null);
         World.Run(1);
         Assert.Equal(51, heard.Count);
         Assert.Equal("update_lv", heard[4]);

@@ -71,14 +71,17 @@ public sealed class PagesTests : IDisposable
             {
                 foreach (var tab in Find(page).Find(list)?.Children.ToArray() ?? [])
                 {
-                    if (tab.ActiveInTree) Tap(tab);
+                    if (tab.ActiveInTree)
+                        Tap(tab);
                     Look();
                 }
             }
-            if (page == "Guns") continue; // the way to the parts
+            if (page == "Guns")
+                continue; // the way to the parts
             Tap(page + "/Top/Back");
             Assert.False(Find(page).ActiveInTree);
-            if (page == "Parts") Tap("Guns/Top/Back");
+            if (page == "Parts")
+                Tap("Guns/Top/Back");
         }
         return seen;
     }

@@ -17,7 +17,8 @@ public sealed class ScriptHostTests : IDisposable
             .Start("print 'main' function Main(...) print('Main', ...) end function OnLevelWasLoaded(n) print('scene', n) end");
         Assert.Equal("early loop\tclasses engine global main Main", Said);
         world.Log.Clear();
-        foreach (var scene in (string[])["Main", "Start", "Level_9"]) Scene.Loaded.Raise(scene);
+        foreach (var scene in (string[])["Main", "Start", "Level_9"])
+            Scene.Loaded.Raise(scene);
         Assert.Equal("scene\t2 scene\t0 scene\t-1", Said);
     }
 
@@ -46,9 +47,11 @@ public sealed class ScriptHostTests : IDisposable
     {
         world.Start("Page = {} local sum = 0 function Page.Update(item, x) sum = sum + x end");
         var item = ScriptWorld.Scripts.NewTable();
-        for (var i = 0; i < 100; i++) GameUtil.CallMethod("Page.Update", item, i);
+        for (var i = 0; i < 100; i++)
+            GameUtil.CallMethod("Page.Update", item, i);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 1000; i++) GameUtil.CallMethod("Page.Update", item, i);
+        for (var i = 0; i < 1000; i++)
+            GameUtil.CallMethod("Page.Update", item, i);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 

@@ -16,7 +16,8 @@ public sealed class ScriptWorld : IDisposable
             new TextAsset("Urls",
             """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}, "downloadUrls": {"Android": "$(PersistentDataPath)/"}}"""));
         EngineLog.Written += Hear;
-        foreach (var file in (string[])["misc/functions", "misc/engine", "System/Global", "Main"]) Write(file, "");
+        foreach (var file in (string[])["misc/functions", "misc/engine", "System/Global", "Main"])
+            Write(file, "");
     }
 
     /// <summary>What the engine's log says, scripts' prints included.</summary>
@@ -32,7 +33,8 @@ public sealed class ScriptWorld : IDisposable
 
     public LuaClient Start(string main = "")
     {
-        if (main != "") Write("Main", main);
+        if (main != "")
+            Write("Main", main);
         return new SceneObject("Lua Related").Add<LuaClient>();
     }
 
@@ -43,7 +45,8 @@ public sealed class ScriptWorld : IDisposable
         var folder = Path.Combine(SourceTree.Content, "Lua");
         foreach (var file in Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories))
             Install(Path.GetRelativePath(folder, file)[..^4], File.ReadAllText(file));
-        if (broken != "") Install(broken, "local page = = 1");
+        if (broken != "")
+            Install(broken, "local page = = 1");
         new SceneObject("Lua Related", GameRoot.Instance!.Object).Add<LuaClient>();
         Util.LoadLuaFiles("PRE_LOAD_LUA_NAMES_AND_DIRECTORYS");
         Util.LoadLuaFiles("LOAD_LUA_NAMES_AND_DIRECTORYS");

@@ -39,7 +39,8 @@ public class CsvTests
 
         static IEnumerable<CsvRow> Chain(CsvRow? row)
         {
-            for (; row != null; row = row.next) yield return row;
+            for (; row != null; row = row.next)
+                yield return row;
         }
     }
 

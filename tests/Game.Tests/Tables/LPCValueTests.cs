@@ -5,7 +5,8 @@ public class LPCValueTests
     private static LPCValue Array(params object[] elements)
     {
         var array = new LPCArray();
-        foreach (var element in elements) array.Add(element as LPCValue ?? LPCValue.Create(element));
+        foreach (var element in elements)
+            array.Add(element as LPCValue ?? LPCValue.Create(element));
         return LPCValue.Create(array);
     }
 
@@ -15,8 +16,10 @@ public class LPCValueTests
         foreach (var (key, value) in entries)
         {
             var element = value as LPCValue ?? LPCValue.Create(value);
-            if (key is int number) mapping.Add(number, element);
-            else mapping.Add((string)key, element);
+            if (key is int number)
+                mapping.Add(number, element);
+            else
+                mapping.Add((string)key, element);
         }
         return LPCValue.Create(mapping);
     }

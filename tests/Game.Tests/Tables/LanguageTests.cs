@@ -23,7 +23,8 @@ public sealed class LanguageTests : IDisposable
     private static int Run(IEnumerator routine)
     {
         var frames = 0;
-        while (routine.MoveNext()) frames++;
+        while (routine.MoveNext())
+            frames++;
         return frames;
     }
 

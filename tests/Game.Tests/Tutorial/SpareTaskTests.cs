@@ -27,7 +27,8 @@ public sealed class SpareTaskTests : IDisposable
         const string Bomb = "SpawnBombEntity 40\nObtainBomb\nShowBombOperate\nSetPlayer 41\nInBombArea";
         const string BreakOff = "wait 0.5\npress @Use\nwait 1\nhold A 0.2\nwait 0.3";
         var injuries = 0;
-        foreach (var bot in Bots) bot.ActionHandler.Add(action => injuries += action is AgentActionInjury ? 1 : 0);
+        foreach (var bot in Bots)
+            bot.ActionHandler.Add(action => injuries += action is AgentActionInjury ? 1 : 0);
 
         // Each row goes on from the one before: a script, then the player's steps, then the script's status and what else must hold.
         (string Script, string Steps, TreeStatus Status, Func<bool>? Effect)[] rows =

@@ -33,7 +33,8 @@ public sealed class TutorialTests : IDisposable
 
         game.Until(() => IsOver, seconds: 1);
         Assert.Contains(goals, goal => goal.Contains(advice));
-        if (tutorial == 2) Assert.InRange(WholeGame.Battle.ResourceModeData!.CampScores[CAMP_ENUM.CAMP_ATTACK], 510u, 900u);
+        if (tutorial == 2)
+            Assert.InRange(WholeGame.Battle.ResourceModeData!.CampScores[CAMP_ENUM.CAMP_ATTACK], 510u, 900u);
     }
 
     [Fact]

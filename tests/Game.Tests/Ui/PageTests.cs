@@ -48,7 +48,8 @@ public sealed class PageTests : IDisposable
         public override void Active()
         {
             base.Active();
-            if (allPages.Count < 4) ShowPage<Map>();
+            if (allPages.Count < 4)
+                ShowPage<Map>();
         }
     }
 

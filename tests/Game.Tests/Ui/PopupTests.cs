@@ -64,8 +64,10 @@ public sealed class PopupTests : IDisposable
         UiCamera.Selected = button;
         foreach (var waits in (bool[])[true, false])
         {
-            if (waits) LoadingUI.Show();
-            else LoadingUI.Close();
+            if (waits)
+                LoadingUI.Show();
+            else
+                LoadingUI.Close();
             World.Run(1);
             InputFeed.Press(Key.Enter);
             World.Run(1);
@@ -79,7 +81,8 @@ public sealed class PopupTests : IDisposable
     public void AnErrorPushesEverythingAsideUntilItIsAnswered()
     {
         SceneDirector.Instance!.isHanding = true;
-        foreach (var text in (string[])["a", "b", "c"]) PopupM.ShowBoolDialog("", text);
+        foreach (var text in (string[])["a", "b", "c"])
+            PopupM.ShowBoolDialog("", text);
         PopupM.ShowOneButtonPopup("lost", PopupLevel.Error, Say("ok"));
         UiWorld.Run(0.1);
         Assert.False(PopupM.IsMessageDialogShowing());

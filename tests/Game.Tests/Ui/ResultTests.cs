@@ -15,7 +15,8 @@ public sealed class ResultTests
         using var game = WholeGame.InBattle(mapRow);
         var gold = Model.instance().player!.gold;
         End(game, winCamp);
-        if (mapRow == 801012) game.Play("click RankChange/Next");
+        if (mapRow == 801012)
+            game.Play("click RankChange/Next");
         game.Play($"wait Sheet/Back\nwait \"{outcome}\"\nwait 2");
         var paid = Model.instance().player!.gold - gold;
         Assert.True(paid > 0 && LobbyWorld.Shows($"+{paid}"));
@@ -99,7 +100,8 @@ public sealed class ResultTests
         CUIPage.ShowPage(pageType.Name, page, record);
         game.Until(() => page.gameObject!.ActiveSelf, seconds: 6);
         Assert.Equal(rows, page.gameObject!.GetAllInChildren<Component>().Count(rowType.IsInstanceOfType));
-        if (rowType != typeof(ResultTangledTeamRender)) return;
+        if (rowType != typeof(ResultTangledTeamRender))
+            return;
         game.Play("click ResultTeamItem/Unfold\nwait 0.5");
         Assert.Equal(3, page.gameObject.GetAllInChildren<ResultTangledPlayerRender>().Count);
     }

@@ -93,8 +93,10 @@ public sealed class SmallPartTests : IDisposable
         Assert.Equal(picture, video.btnState.SpriteName);
         Assert.Equal(counts, video.timeObj.ActiveSelf);
         Assert.Equal(picture == "before", video.videoPanel.ActiveSelf);
-        for (var i = 0; counts && i < 65 * 2; i++) Host.Frame(0.5);
-        if (counts) Assert.StartsWith("01 : 0", video.timeLabel.Text);
+        for (var i = 0; counts && i < 65 * 2; i++)
+            Host.Frame(0.5);
+        if (counts)
+            Assert.StartsWith("01 : 0", video.timeLabel.Text);
     }
 
     [Fact]

@@ -45,7 +45,8 @@ public sealed class UIAudioManagerTests : IDisposable
     [Fact]
     public void SoundsUseIdleSourcesAgain()
     {
-        for (var i = 0; i < 3; i++) Sounds.PlaySound(calm, 1, false);
+        for (var i = 0; i < 3; i++)
+            Sounds.PlaySound(calm, 1, false);
         World.Run(1);
         Sounds.StopSound();
         World.Run(1);

@@ -11,7 +11,8 @@ public sealed class UiWorld : IDisposable
         EngineLog.Written += Hear;
         Assets.LoadMissing = path => Load(path) != null;
         Asset.Source = Find;
-        foreach (var name in (string[])["LoadPanel", "ui_PopupBoolDialog", "TipMessagePanel"]) Load("Builtin/" + name);
+        foreach (var name in (string[])["LoadPanel", "ui_PopupBoolDialog", "TipMessagePanel"])
+            Load("Builtin/" + name);
         var builtInTexts = File.ReadAllText(SourceTree.Content + "/Builtin/language_1.csv").ReplaceLineEndings("\r\n");
         Assets.Add("language_1", new TextAsset("language_1", builtInTexts));
         World.AddUrls();
@@ -26,12 +27,15 @@ public sealed class UiWorld : IDisposable
     public static void LoadTables()
     {
         ConfigDataManager.instance.Clear();
-        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();) { }
+        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();)
+        {
+        }
     }
 
     private static object? Find(string path, Type type)
     {
-        if (type == typeof(Template)) return Load(path);
+        if (type == typeof(Template))
+            return Load(path);
         var table = $"{SourceTree.Content}/{path}.csv";
         return type == typeof(TextAsset) && File.Exists(table)
             ? new TextAsset(path, File.ReadAllText(table).ReplaceLineEndings("\r\n"))
@@ -41,9 +45,11 @@ public sealed class UiWorld : IDisposable
     private static Template? Load(string path)
     {
         var name = path.Replace("Builtin/", "");
-        if (Assets.TryFind<Template>(name) is { } known) return known;
+        if (Assets.TryFind<Template>(name) is { } known)
+            return known;
         var file = $"{SourceTree.Content}/{path}.template";
-        if (!File.Exists(file)) return null;
+        if (!File.Exists(file))
+            return null;
         var template = new Template(name, File.ReadAllText(file));
         Assets.Add(name, template);
         return template;
@@ -51,7 +57,8 @@ public sealed class UiWorld : IDisposable
 
     public static void Run(double seconds)
     {
-        for (; seconds > 0.0001; seconds -= 0.05) Host.Frame(0.05);
+        for (; seconds > 0.0001; seconds -= 0.05)
+            Host.Frame(0.05);
     }
 
     public static string? Text(SceneObject? page, string label) => page?.Find(label)?.Get<Label>()?.Text;
@@ -60,7 +67,8 @@ public sealed class UiWorld : IDisposable
 
     private void Hear(LogKind kind, string text)
     {
-        if (kind != LogKind.Info && !SourceTree.IsMissingArt(text)) Lines.Add(text);
+        if (kind != LogKind.Info && !SourceTree.IsMissingArt(text))
+            Lines.Add(text);
     }
 
     public void Dispose()

@@ -44,7 +44,8 @@ public sealed class WebViewTests : IDisposable
     {
         UiWorld.Press(WebViewUI.instance!.Object, "Bar/" + button);
         World.Run(1);
-        if (WebViewUI.instance.IsAlive()) browser.Answer();
+        if (WebViewUI.instance.IsAlive())
+            browser.Answer();
         World.Run(1);
     }
 

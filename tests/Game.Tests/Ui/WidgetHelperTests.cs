@@ -43,7 +43,8 @@ public sealed class WidgetHelperTests : IDisposable
         foreach (var count in (int[])[2, 5, 3])
         {
             var free = GridTools.GetCanUseItemList(root);
-            for (var i = 0; i < count; i++) Assert.True(GridTools.GetNewItemObj(free, root, template)!.ActiveSelf);
+            for (var i = 0; i < count; i++)
+                Assert.True(GridTools.GetNewItemObj(free, root, template)!.ActiveSelf);
             GridTools.UnActiveUnuseItem(free);
             Assert.Equal(count, root.Children.Count(row => row.ActiveSelf));
         }

@@ -33,7 +33,8 @@ public sealed class DrawnFight : IBenchmark
         var costs = new DrawCost[parts.Length];
         for (var drawn = -1; drawn < DrawnFrames; drawn++)
         {
-            for (var i = 1; i < FramesPerDrawn; i++) game.Frame();
+            for (var i = 1; i < FramesPerDrawn; i++)
+                game.Frame();
             GameWindow.IsDrawing = true;
             if (drawn % DrawnPerPicture == 0)
             {
@@ -42,16 +43,20 @@ public sealed class DrawnFight : IBenchmark
             }
             DrawProfiler.IsOn = true;
             game.Frame();
-            foreach (var part in parts) Add(ref costs[(int)part], DrawProfiler.Of(part));
+            foreach (var part in parts)
+                Add(ref costs[(int)part], DrawProfiler.Of(part));
             DrawProfiler.IsOn = false;
             GameWindow.IsDrawing = false;
-            if (drawn < 0) Array.Clear(costs); // The first one makes what the others reuse.
+            if (drawn < 0)
+                Array.Clear(costs); // The first one makes what the others reuse.
         }
         GameWindow.IsDrawing = true;
 
-        foreach (var part in parts) yield return Line(part.ToString(), costs[(int)part]);
+        foreach (var part in parts)
+            yield return Line(part.ToString(), costs[(int)part]);
         var sum = new DrawCost();
-        foreach (var cost in costs) Add(ref sum, cost);
+        foreach (var cost in costs)
+            Add(ref sum, cost);
         yield return Line("together", sum);
     }
 

@@ -35,12 +35,15 @@ internal sealed class FightFigures
 
     public void Watch(Room room)
     {
-        if (!room.IsFighting) return;
+        if (!room.IsFighting)
+            return;
         fightTicks++;
         foreach (var fighter in room.Players)
         {
-            if (!fights.TryGetValue(fighter, out var fight)) fights[fighter] = fight = new();
-            if (fighter.LastHurtMs - fight.LastHitMs > SameFightMs) fight.SinceMs = fighter.LastHurtMs;
+            if (!fights.TryGetValue(fighter, out var fight))
+                fights[fighter] = fight = new();
+            if (fighter.LastHurtMs - fight.LastHitMs > SameFightMs)
+                fight.SinceMs = fighter.LastHurtMs;
             fight.LastHitMs = fighter.LastHurtMs;
             if (fighter.Result.Deaths > fight.Deaths)
             {
@@ -49,10 +52,12 @@ internal sealed class FightFigures
                 killTimesMs.Add(room.NowMs - fight.SinceMs);
                 fights[fighter] = new() { Deaths = fighter.Result.Deaths, LastHitMs = fighter.LastHurtMs };
             }
-            if (!fighter.IsAlive) continue;
+            if (!fighter.IsAlive)
+                continue;
             livingTicks++;
             var isBusy = fighter.MoveDegrees != 0 || fighter.Cast != null || fighter.ReloadDoneAtMs != null;
-            if (!isBusy && room.NowMs - fighter.LastShotMs > IdleMs) idleTicks++;
+            if (!isBusy && room.NowMs - fighter.LastShotMs > IdleMs)
+                idleTicks++;
         }
     }
 

@@ -39,12 +39,14 @@ public sealed class LobbyMessages : IBenchmark
 
     private static string Measure(string what, Action act)
     {
-        for (var i = 0; i < 2000; i++) act();
+        for (var i = 0; i < 2000; i++)
+            act();
         var before = GC.GetAllocatedBytesForCurrentThread();
         var count = 0;
         var watch = Stopwatch.StartNew();
         while (watch.ElapsedMilliseconds < Milliseconds)
-            for (var i = 0; i < 100; i++, count++) act();
+            for (var i = 0; i < 100; i++, count++)
+                act();
         return $"{count / watch.Elapsed.TotalSeconds,10:0} messages a second {what}; "
             + $"{(GC.GetAllocatedBytesForCurrentThread() - before) / count} bytes allocated for each";
     }

@@ -18,7 +18,8 @@ public sealed class Records : IBenchmark
 
         yield return Measure($"skills of {Fighters} fighters, per physics step", () =>
         {
-            foreach (var fighter in fighters) fighter.Update();
+            foreach (var fighter in fighters)
+                fighter.Update();
         });
         var buff = new SkillEffectData(1, 702011, 1);
         yield return Measure("one buff put on and taken off", () =>
@@ -58,10 +59,12 @@ public sealed class Records : IBenchmark
         for (var round = 0; round < Rounds; round++)
         {
             var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-            for (var i = 0; i < Steps; i++) step();
+            for (var i = 0; i < Steps; i++)
+                step();
             var time = Stopwatch.GetElapsedTime(start);
             allocated = Math.Min(allocated, GC.GetAllocatedBytesForCurrentThread() - bytes);
-            if (time < best) best = time;
+            if (time < best)
+                best = time;
         }
         return $"{what,-48}{best.TotalMilliseconds / Steps * 1000,8:0.00} µs{allocated / Steps,8} bytes";
     }

@@ -33,7 +33,8 @@ public sealed class RoomBattle : IBenchmark
         game.AfterFrame += () =>
         {
             frames.Add((Host.Timings.GameMilliseconds, game.LastFrameBytes));
-            for (var part = 0; part < parts.Length; part++) parts[part] += Host.Timings.Milliseconds((FramePart)part);
+            for (var part = 0; part < parts.Length; part++)
+                parts[part] += Host.Timings.Milliseconds((FramePart)part);
         };
         Play(game, MeasuredSeconds);
         GameWindow.IsDrawing = true;

@@ -25,7 +25,8 @@ public sealed class RoomMessages : IBenchmark
         {
             var allocated = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
-            for (var i = 0; i < Messages; i++) roundTrip();
+            for (var i = 0; i < Messages; i++)
+                roundTrip();
             nanoseconds = Math.Min(nanoseconds, Stopwatch.GetElapsedTime(start).TotalNanoseconds / Messages);
             bytes = Math.Min(bytes, (GC.GetAllocatedBytesForCurrentThread() - allocated) / Messages);
         }
@@ -48,6 +49,7 @@ public sealed class RoomMessages : IBenchmark
 
     private void Packet()
     {
-        if (codec.TryOpen(codec.Packet(sent), out _, out _, out var body)) received.Decode(ref body);
+        if (codec.TryOpen(codec.Packet(sent), out _, out _, out var body))
+            received.Decode(ref body);
     }
 }

@@ -20,7 +20,8 @@ public sealed class RoomStep : IBenchmark
             var ticks = 0;
             var before = GC.GetAllocatedBytesForCurrentThread();
             var watch = Stopwatch.StartNew();
-            for (var seed = 1; seed <= Battles; seed++) BotMatch.Play(tables, BotMatch.Order(tables, mapId, seed, _ => 3), _ => ticks++);
+            for (var seed = 1; seed <= Battles; seed++)
+                BotMatch.Play(tables, BotMatch.Order(tables, mapId, seed, _ => 3), _ => ticks++);
             var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / ticks;
             yield return $"{name}: {watch.Elapsed.TotalMilliseconds / ticks:0.000} ms and {bytes} bytes a tick";
         }

@@ -11,7 +11,8 @@ public sealed class Tweens : IBenchmark
     public IEnumerable<string> Run()
     {
         var objects = Enumerable.Range(0, Tweened).Select(i => new SceneObject($"Box {i}")).ToArray();
-        foreach (var ob in objects) ob.Add<Ear>();
+        foreach (var ob in objects)
+            ob.Add<Ear>();
         var (still, _) = Measure();
         for (var i = 0; i < Tweened; i++)
         {
@@ -36,7 +37,8 @@ public sealed class Tweens : IBenchmark
         for (var round = 0; round < Rounds; round++)
         {
             var (bytes, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-            for (var i = 0; i < Frames; i++) Host.Frame(0.02);
+            for (var i = 0; i < Frames; i++)
+                Host.Frame(0.02);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames);
             allocated = Math.Min(allocated, (GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames);
         }

@@ -38,7 +38,8 @@ public sealed class NightVision : IShowcaseScene
         vision.thermalColorHot = Color.Hex("FFF4B0");
         vision.thermalColorCold = Color.Hex("FF5A1E");
         var noise = new uint[NoiseSize * NoiseSize];
-        foreach (ref var texel in noise.AsSpan()) texel = (Color.White * Rand.Range(0.7f, 1)).ToRgba8();
+        foreach (ref var texel in noise.AsSpan())
+            texel = (Color.White * Rand.Range(0.7f, 1)).ToRgba8();
         vision.nightVisionNoise = new(NoiseSize, NoiseSize, noise);
         vision.UpdateMaterial();
     }

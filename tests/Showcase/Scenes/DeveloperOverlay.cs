@@ -41,8 +41,10 @@ public sealed class DeveloperOverlay : IShowcaseScene
             Window(new(Screen.Width - 300, 20, 280, 120), "Beam");
             Label(new(12, 40, 80, 30), "Speed:");
             speed = Field(new(80, 40, 80, 30), speed);
-            if (Button(new(170, 40, 98, 30), "Set")) Get<BezierMover>()!.speed = float.Parse(speed);
-            if (Button(new(12, 78, 100, 30), "Close")) SceneObject.Destroy(this);
+            if (Button(new(170, 40, 98, 30), "Set"))
+                Get<BezierMover>()!.speed = float.Parse(speed);
+            if (Button(new(12, 78, 100, 30), "Close"))
+                SceneObject.Destroy(this);
         }
     }
 

@@ -57,8 +57,10 @@ internal sealed class FighterTrial
 
     public void Toggle(SkillEffectData effect)
     {
-        if (Hero.GetBuffById(effect.Id) == null) Begin(effect);
-        else End(effect.Id);
+        if (Hero.GetBuffById(effect.Id) == null)
+            Begin(effect);
+        else
+            End(effect.Id);
     }
 
     public float SecondsLeft(SkillEffectData effect) => ends.TryGetValue(effect.Id, out var end) ? (int)(end - Now) / 1000f : 0;
@@ -80,7 +82,8 @@ internal sealed class FighterTrial
 
     public void Cast(SkillData skill)
     {
-        if (!CanCast(skill)) return;
+        if (!CanCast(skill))
+            return;
         casts[skill] = Now;
         skill.SetSkillPhase(E_SkillActionPhase.StartUp);
     }
@@ -90,8 +93,10 @@ internal sealed class FighterTrial
     {
         Hero.Update();
         foreach (var (id, end) in ends)
-            if ((int)(end - Now) <= 0) End(id);
-        foreach (var (skill, start) in casts) Play(skill, (int)(Now - start));
+            if ((int)(end - Now) <= 0)
+                End(id);
+        foreach (var (skill, start) in casts)
+            Play(skill, (int)(Now - start));
     }
 
     private void Play(SkillData skill, int time)
@@ -101,9 +106,11 @@ internal sealed class FighterTrial
         {
             skill.SetSkillPhase(E_SkillActionPhase.Active);
             skill.Cast();
-            foreach (var effect in skill.SkillEffectList.Where(ActsOnCaster)) Begin(Utils.Clone(effect));
+            foreach (var effect in skill.SkillEffectList.Where(ActsOnCaster))
+                Begin(Utils.Clone(effect));
         }
-        if (time < action.StartupTime + action.ActiveTime + action.RecoverTime) return;
+        if (time < action.StartupTime + action.ActiveTime + action.RecoverTime)
+            return;
         skill.SetSkillPhase(E_SkillActionPhase.Finish);
         casts.Remove(skill);
     }
@@ -111,7 +118,8 @@ internal sealed class FighterTrial
     private void Begin(SkillEffectData effect)
     {
         AgentsAttributeManager.UpdateAgentBuffAttribute(Hero, effect, Hero, null, null);
-        if (effect.ConfigData!.EffectTime > 0) ends[effect.Id] = Now + (uint)effect.ConfigData.EffectTime;
+        if (effect.ConfigData!.EffectTime > 0)
+            ends[effect.Id] = Now + (uint)effect.ConfigData.EffectTime;
     }
 
     private void End(uint id)
@@ -122,7 +130,8 @@ internal sealed class FighterTrial
 
     private void Fit(int slot, int sign)
     {
-        if (Parts[slot] == 0) return;
+        if (Parts[slot] == 0)
+            return;
         var part = PartAttrCfgMgr.instance[slot * BestPart + Parts[slot]]!;
         foreach (var id in Enum.GetValues<E_GunParamID>())
         {

@@ -18,8 +18,10 @@ public sealed class FighterView : Component
 
     protected override void WhenStarted()
     {
-        for (var i = 0; i < Fighters.All.Length; i++) AddHead(i);
-        for (var i = 0; i < parts.Length; i++) AddPart(i);
+        for (var i = 0; i < Fighters.All.Length; i++)
+            AddHead(i);
+        for (var i = 0; i < parts.Length; i++)
+            AddPart(i);
         Click("Hero/Less", () => SetLevel(level - 1));
         Click("Hero/More", () => SetLevel(level + 1));
 
@@ -59,11 +61,13 @@ public sealed class FighterView : Component
     private void Choose(int index)
     {
         trial.Choose(Fighters.All[index].Id, level);
-        for (var i = 0; i < rings.Count; i++) rings[i].SetActive(i == index);
+        for (var i = 0; i < rings.Count; i++)
+            rings[i].SetActive(i == index);
         ofThisHero.ForEach(made => SceneObject.Destroy(made));
         ofThisHero.Clear();
         ofThisHero.Add(Fighters.Add(index, false, Place, 172).Object);
-        for (var i = 0; i < trial.Effects.Length; i++) AddEffect(i);
+        for (var i = 0; i < trial.Effects.Length; i++)
+            AddEffect(i);
         AddSkill(trial.Hero.SubSkill!, -120);
         AddSkill(trial.Hero.CurrentSkill!, 0);
         AddSkill(trial.Hero.SubSkillTwo!, 120);

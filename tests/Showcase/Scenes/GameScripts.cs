@@ -5,8 +5,12 @@ internal static class GameScripts
 {
     public static void Start()
     {
-        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();) { }
-        for (var load = Language.Initialize(); load.MoveNext();) { }
+        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();)
+        {
+        }
+        for (var load = Language.Initialize(); load.MoveNext();)
+        {
+        }
         new SceneObject("Lua Related").Add<LuaClient>();
         Util.LoadLuaFiles("PRE_LOAD_LUA_NAMES_AND_DIRECTORYS");
         Util.LoadLuaFiles("LOAD_LUA_NAMES_AND_DIRECTORYS");

@@ -17,7 +17,8 @@ public abstract class HudScene(int mapRow) : IShowcaseScene
         Stage(stage);
         Model.instance().UpdateRoundTime.Dispatch();
         new SceneObject("Skirmish").Add<Sparring>().Stage = stage;
-        if (IsBare) return;
+        if (IsBare)
+            return;
 
         var ground = new SceneObject("Ground") { Position = new(0, -0.5f, 0) }.Add<MeshRenderer>();
         ground.Mesh = new(Shapes.Box(new(120, 1, 120), Color.Hex("8C8473")));
@@ -49,9 +50,12 @@ public abstract class HudScene(int mapRow) : IShowcaseScene
             }
             var turn = ++frame / FramesPerHit;
             var victim = fighters[turn % fighters.Length];
-            if (victim.health == 1) victim.health = victim.CHp;
-            if (frame % FramesPerHit == 0) HudStage.Hit(victim, fighters[(turn + 5) % fighters.Length], Rand.Range(30, 190), turn % 4 == 0);
-            if (frame % FramesPerKill == 10) HudStage.Kill(Stage.Hero, fighters[5 + frame / FramesPerKill % 5], inARow: 2);
+            if (victim.health == 1)
+                victim.health = victim.CHp;
+            if (frame % FramesPerHit == 0)
+                HudStage.Hit(victim, fighters[(turn + 5) % fighters.Length], Rand.Range(30, 190), turn % 4 == 0);
+            if (frame % FramesPerKill == 10)
+                HudStage.Kill(Stage.Hero, fighters[5 + frame / FramesPerKill % 5], inARow: 2);
         }
     }
 }

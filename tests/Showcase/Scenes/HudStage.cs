@@ -63,7 +63,8 @@ internal sealed class HudStage : IDisposable
         Stats(victim).DeathsCount++;
         var model = Model.instance();
         model.UpdateBattleScore.Dispatch(victim, killer);
-        if (inARow > 1) model.ShowTitleWord.Dispatch((TitleWordEnum)inARow, killer.unitId, victim.unitId, killer is BattleHero);
+        if (inARow > 1)
+            model.ShowTitleWord.Dispatch((TitleWordEnum)inARow, killer.unitId, victim.unitId, killer is BattleHero);
         model.ShowBattleMessage.Dispatch(new()
         {
             type = ChatItemRenderData.ChatType.KillInfo,
@@ -110,8 +111,10 @@ internal sealed class HudStage : IDisposable
         fighter.health = fighter.CHp;
         fighter.EquippedWeapons!.AddGun(GunData.Create((uint)row.GunId, row.GunId, 1)!);
         fighter.SetCurrentWeapon((uint)row.GunId);
-        if (fighter is BattleHero hero) Battle.BattleHero = hero;
-        else Battle.mapCharacters[id] = fighter;
+        if (fighter is BattleHero hero)
+            Battle.BattleHero = hero;
+        else
+            Battle.mapCharacters[id] = fighter;
         BattleDataMgr.mapStatsCharacters[fighter.fightId] = new(1, fighter.fightId)
         {
             playerName = Names[seat],

@@ -26,7 +26,8 @@ public sealed class InputDevices : IShowcaseScene
     {
         BindController();
         var hero = DrillYard.Open();
-        foreach (var x in (float[])[-6, 9]) DrillYard.Solid("Crate", new(x, 0, -3), new(1.6f, 1, 1.6f), "B07C46");
+        foreach (var x in (float[])[-6, 9])
+            DrillYard.Solid("Crate", new(x, 0, -3), new(1.6f, 1, 1.6f), "B07C46");
         hero.owner!.SetBombInfo(FlashBomb, carried: 1, remained: 1);
         hero.owner.SetBombInfo(Grenade, carried: 2, remained: 2);
         var adapter = PlayerInputAdapter.GetInstance();
@@ -87,7 +88,8 @@ public sealed class InputDevices : IShowcaseScene
             item.onSelectSignal.Add(chosen =>
             {
                 player.CurrentBombEffectId = chosen.BombConfigId;
-                foreach (var other in items) other.CommitData();
+                foreach (var other in items)
+                    other.CommitData();
             });
             items.Add(item);
         }
@@ -111,15 +113,18 @@ public sealed class InputDevices : IShowcaseScene
             label.FontSize = 18;
             label.Color = UiTheme.DarkText;
             isScripted = Input.PadNames.Count == 0;
-            if (isScripted) InputFeed.Pads(["Scripted controller"]);
+            if (isScripted)
+                InputFeed.Pads(["Scripted controller"]);
         }
 
         protected override void EachFrame()
         {
-            if (isScripted) PlayScript();
+            if (isScripted)
+                PlayScript();
             var pad = PXNJoystick.instance!;
             // The pad never presses the stick, which would otherwise keep its knob hidden.
-            if (pad.facing) Knob.SetActive(true);
+            if (pad.facing)
+                Knob.SetActive(true);
             var logic = BattleDataMgr.GetBattleHero()!.agent!.Get<PlayerInputLogic>()!;
             var movement = logic.getCurrentStateIdByType(E_StateType.Movement);
             var weapon = logic.getCurrentStateIdByType(E_StateType.WeaponRelated);

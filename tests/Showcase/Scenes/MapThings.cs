@@ -48,7 +48,8 @@ public sealed class MapThings : IShowcaseScene
         Assets.Find<Template>("SceneEntities/" + name)!.Instantiate(position, Quaternion.Identity);
         var look = TriggersSkinCfgMgr.instance.ItemTable.Values.SelectMany(skins => skins)
             .FirstOrDefault(skin => PrefabHelper.GetPrefabNameByPrefabShapeId(skin.ModelId) == name.Replace("_enemy", ""));
-        if (look is not { EffectId: > 0 }) return;
+        if (look is not { EffectId: > 0 })
+            return;
         var effect = PrefabHelper.GetPrefabNameByPerformanceId(look.EffectId);
         Assets.Find<Template>("Effects/" + effect)!.Instantiate(position, Quaternion.Identity);
     }

@@ -150,7 +150,8 @@ public sealed class Motions : IShowcaseScene
 
         protected override void EachFrame()
         {
-            if (Clock.GameTime < next) return;
+            if (Clock.GameTime < next)
+                return;
             next = Clock.GameTime + Interval;
             Stop(Object, includechildren: true);
             Object.SetLocalPose(Vector3.Zero, Quaternion.Identity, Vector3.One);

@@ -36,7 +36,8 @@ public sealed class NightWatch : IShowcaseScene
         Color stone = Color.Hex("B9AF9C"), plaster = Color.Hex("A9B4BE"), wood = Color.Hex("C08A50");
         for (var x = -6; x <= 6; x += 4)
         {
-            for (var z = 0; z <= 12; z += 4) Plate(new(x, 0, z), new(90, 0, 0), new(4), stone);
+            for (var z = 0; z <= 12; z += 4)
+                Plate(new(x, 0, z), new(90, 0, 0), new(4), stone);
             Plate(new(x, 2.5f, 14), Vector3.Zero, new(4, 5), plaster);
         }
         for (var z = 0; z <= 12; z += 4)
@@ -56,7 +57,8 @@ public sealed class NightWatch : IShowcaseScene
                 Plate(crate.Position - Mathx.Euler(turn).Rotate(Mathx.Forward) * (depth / 2), turn, new(width, size.Y), wood);
             }
         }
-        foreach (var (place, light) in StudioLights) Lamp(place, new(light.X / 9, light.Y / 9, light.Z / 9));
+        foreach (var (place, light) in StudioLights)
+            Lamp(place, new(light.X / 9, light.Y / 9, light.Z / 9));
         Lamp(Beacon, Color.Hex("FF5038"));
 
         var ambient = new Vector3(0.012f, 0.016f, 0.03f);
@@ -100,11 +102,13 @@ public sealed class NightWatch : IShowcaseScene
     {
         var way = lamp - spot.Point;
         var facing = Vector3.Dot(Mathx.Normalize(way), spot.Normal);
-        if (facing <= 0) return 0;
+        if (facing <= 0)
+            return 0;
         var free = 0;
         for (var i = 0; i < 4; i++)
         {
-            if (!Physics.LineCast(spot.Point + spot.Normal * 0.03f, lamp + new Vector3((i & 1) - 0.5f, 0, (i >> 1) - 0.5f) * 0.4f)) free++;
+            if (!Physics.LineCast(spot.Point + spot.Normal * 0.03f, lamp + new Vector3((i & 1) - 0.5f, 0, (i >> 1) - 0.5f) * 0.4f))
+                free++;
         }
         return facing * free / 4 / (1 + way.LengthSquared() * 0.35f);
     }

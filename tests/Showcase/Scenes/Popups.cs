@@ -38,7 +38,8 @@ public sealed class Popups : IShowcaseScene
 
         protected override void EachFrame()
         {
-            if (Clock.GameTime < next * 3) return;
+            if (Clock.GameTime < next * 3)
+                return;
             PopupM.Instance!.Clear();
             LoadingUI.Close();
             WebViewUI.CloseFrame();

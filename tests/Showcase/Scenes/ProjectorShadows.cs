@@ -17,8 +17,10 @@ public sealed class ProjectorShadows : IShowcaseScene
         var forAll = Assets.Find<Template>("Pages/FullViewShadow")!.Instantiate().GetInChildren<FullscreenRawShadowDrawer>()!;
         foreach (var runner in Scene.All<Runner>())
         {
-            if (runner.Place % 2 == 0) forAll.AddCaster(AsCaster(runner.Object));
-            else AddSingleShadow(runner.Object);
+            if (runner.Place % 2 == 0)
+                forAll.AddCaster(AsCaster(runner.Object));
+            else
+                AddSingleShadow(runner.Object);
         }
         AddBakedShadow(Fighters.Add(1, false, new(9, 0, -1), 0).Object);
         AddReceiverPlane(Fighters.Add(2, false, new(9, 0, 3), 0).Object);

@@ -14,7 +14,8 @@ public sealed class ShootingRange : IShowcaseScene
         Solid("Floor", new(0, -1, 0), new(30, 1, 20), "A89F90");
         Solid("Wall", new(WallX + 0.25f, 0, 0), new(0.5f, 3, 8), "8FA6B8");
         Solid("Bench", new(2.5f, 0, -1.5f), new(1.6f, 0.9f, 1), "B7A37E");
-        for (var i = 0; i < 3; i++) Solid("Crate", new(2 + i * 0.5f, 0.9f, -1.5f), new(0.4f), "B07C46").Add<RigidBody>();
+        for (var i = 0; i < 3; i++)
+            Solid("Crate", new(2 + i * 0.5f, 0.9f, -1.5f), new(0.4f), "B07C46").Add<RigidBody>();
 
         Assets.Find<Template>("Weapons/Range/TestGun")!.Instantiate(new(-3, 1.1f, -1.5f), Quaternion.Identity);
         Assets.Find<Template>("Weapons/Range/FlareGun")!.Instantiate(new(-3, 1.3f, 1.5f), Quaternion.Identity).Add<AutoFire>();
@@ -54,7 +55,8 @@ public sealed class ShootingRange : IShowcaseScene
             var bullet = bullets.Request<BulletCtrl>(muzzle, Mathx.LookRotation(direction))!;
             bullet.pool = bullets;
             bullet.Fly();
-            if (Physics.RayCast(muzzle, direction, out var hit)) CallLater(hit.Distance / bullet.speed, () => LeaveHole(hit));
+            if (Physics.RayCast(muzzle, direction, out var hit))
+                CallLater(hit.Distance / bullet.speed, () => LeaveHole(hit));
         }
 
         private void LeaveHole(RayHit hit) =>

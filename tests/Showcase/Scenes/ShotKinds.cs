@@ -56,7 +56,8 @@ public sealed class ShotKinds : IShowcaseScene
         pulse.scalingSpeed = pulse.fadeSpeed = 4;
         pulse.FadeOutDelay = 0.5f;
         pulse.Spawn();
-        foreach (var ornament in row.Children) Caption(ornament.Name, ornament.Position with { Y = 0, Z = OrnamentZ + 1.4f });
+        foreach (var ornament in row.Children)
+            Caption(ornament.Name, ornament.Position with { Y = 0, Z = OrnamentZ + 1.4f });
     }
 
     private void Caption(string text, Vector3 place)
@@ -97,10 +98,12 @@ public sealed class ShotKinds : IShowcaseScene
 
         protected override void EachStep()
         {
-            if (!shot.Object.ActiveSelf) return;
+            if (!shot.Object.ActiveSelf)
+                return;
             shot.Advance();
             LooseTrail?.UpdatePos(shot.Position);
-            if (shot.IsFinished()) shot.Object.SetActive(false);
+            if (shot.IsFinished())
+                shot.Object.SetActive(false);
         }
 
         private void Fire()

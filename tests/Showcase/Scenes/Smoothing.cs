@@ -56,8 +56,11 @@ public sealed class SnapshotFeed : Component
             smooth.AddState(SmoothTransform.TimeNow(), new(MathF.Sin(Clock.RealTime) * Reach, 0, Lane), velocity,
                 Mathx.LookRotation(velocity));
         }
-        if (Get<StrictCharacterProxy>() != null || !smooth.UpdateCustom()) return;
-        if (Get<StrictCharacterOwner>() is not { } owner) Object.SetPose(smooth.Position, smooth.Rotation);
-        else owner.SetTransform(smooth.Position, smooth.Rotation, smooth.Velocity, testCollisions: true);
+        if (Get<StrictCharacterProxy>() != null || !smooth.UpdateCustom())
+            return;
+        if (Get<StrictCharacterOwner>() is not { } owner)
+            Object.SetPose(smooth.Position, smooth.Rotation);
+        else
+            owner.SetTransform(smooth.Position, smooth.Rotation, smooth.Velocity, testCollisions: true);
     }
 }

@@ -53,9 +53,11 @@ public sealed class LevelLoader
     /// <summary>The battle's preloading runs between the objects and their lightmaps, while the bar is moving anyway.</summary>
     public IEnumerator Build(IEnumerator? preload = null, Options options = Options.Default)
     {
-        if (options.HasFlag(Options.LogTimes)) Log.Write("记载场景配置文件耗时：{0}", watch.Lap());
+        if (options.HasFlag(Options.LogTimes))
+            Log.Write("记载场景配置文件耗时：{0}", watch.Lap());
         // The empty scene's camera would stay the main one, and draw the whole map a second time.
-        if (description.Cameras.Count > 0) SceneObject.DestroyNow(Scene.Find("/Blank Camera"));
+        if (description.Cameras.Count > 0)
+            SceneObject.DestroyNow(Scene.Find("/Blank Camera"));
         Place(description.Cameras);
         Place(description.Lights);
         Report("记载场景相机及灯光耗时：");
@@ -66,21 +68,27 @@ public sealed class LevelLoader
         for (var i = 0; i < description.SceneGos.Count; i++)
         {
             LoadOneSceneObject(description.SceneGos[i], sceneName);
-            if (options.HasFlag(Options.SpreadObjects) && i % ObjectsPerFrame == 0) yield return null;
+            if (options.HasFlag(Options.SpreadObjects) && i % ObjectsPerFrame == 0)
+                yield return null;
         }
         Report("加载场景物件耗时：");
-        if (!options.HasFlag(Options.SpreadObjects)) yield return null;
-        while (preload?.MoveNext() == true) yield return preload.Current;
+        if (!options.HasFlag(Options.SpreadObjects))
+            yield return null;
+        while (preload?.MoveNext() == true)
+            yield return preload.Current;
         Report("加载场景缓存耗时：");
 
         var known = new RendererIndex();
         for (var i = 0; i < description.MeshRenders.Count; i++)
         {
-            if (!Light(description.MeshRenders[i], firstLightmap, known, options)) continue;
-            if (i % RenderersPerFrame == 0) yield return null;
+            if (!Light(description.MeshRenders[i], firstLightmap, known, options))
+                continue;
+            if (i % RenderersPerFrame == 0)
+                yield return null;
         }
         Report("设置lightmap耗时：");
-        if (options.HasFlag(Options.StaticBatching) && Scene.Find("World") is { } world) BatchRenderer.Combine(world);
+        if (options.HasFlag(Options.StaticBatching) && Scene.Find("World") is { } world)
+            BatchRenderer.Combine(world);
         Report("StaticBatching耗时：");
         Place(description.Shadows);
         SetProbes();
@@ -88,13 +96,15 @@ public sealed class LevelLoader
 
         void Report(string step)
         {
-            if (options.HasFlag(Options.LogTimes)) EngineLog.Info(step + Log.ObjectToString(watch.Lap()));
+            if (options.HasFlag(Options.LogTimes))
+                EngineLog.Info(step + Log.ObjectToString(watch.Lap()));
         }
     }
 
     private void Place(List<SceneGoInfo> objects)
     {
-        foreach (var info in objects) LoadOneSceneObject(info, sceneName);
+        foreach (var info in objects)
+            LoadOneSceneObject(info, sceneName);
     }
 
     /// <summary>Instantiates one listed object under the parent it names, else under "World", else at the scene's root.</summary>
@@ -118,7 +128,8 @@ public sealed class LevelLoader
     private int AddLightmaps()
     {
         Lightmap.Mode = description.LightMapModeInfo == 0 ? LightmapMode.Plain : LightmapMode.Directional;
-        if (description.LightMapInfos.Count == 0) return 0;
+        if (description.LightMapInfos.Count == 0)
+            return 0;
         var old = Lightmap.All;
         var added = description.LightMapInfos.Select(map =>
             new Lightmap(Picture(map.FarName), string.IsNullOrEmpty(map.NearName) ? null : Picture(map.NearName)));
@@ -138,7 +149,8 @@ public sealed class LevelLoader
         var light = info.LightMapData;
         renderer.LightmapIndex = light.Index < 0 ? -1 : light.Index + firstLightmap;
         renderer.LightmapPlace = light.ScaleOffset;
-        if (!options.HasFlag(Options.RealtimeLightmaps)) return true;
+        if (!options.HasFlag(Options.RealtimeLightmaps))
+            return true;
         renderer.LiveLightIndex = light.RTIndex;
         renderer.LiveLightPlace = light.RTScaleOffset;
         return true;
@@ -146,14 +158,16 @@ public sealed class LevelLoader
 
     private void SetProbes()
     {
-        if (description.BakedProbes.Count == 0) return;
+        if (description.BakedProbes.Count == 0)
+            return;
         LightProbes.Set([.. description.BakedProbes.Select(probe => probe.Pos)], [.. description.BakedProbes.Select(Coefficients)]);
 
         static float[] Coefficients(SHInfo probe)
         {
             var values = new float[27];
             foreach (var entry in probe.ccList ?? [])
-                if (entry is { Channel: >= 0 and < 3, Index: >= 0 and < 9 }) values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
+                if (entry is { Channel: >= 0 and < 3, Index: >= 0 and < 9 })
+                    values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
             return values;
         }
     }

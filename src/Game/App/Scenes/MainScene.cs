@@ -13,9 +13,11 @@ public class MainSceneLoader : NScene
 
     public override IEnumerator OnLoadCoroutine()
     {
-        for (var load = Scene.LoadInBackground("Main"); load.MoveNext();) yield return null;
+        for (var load = Scene.LoadInBackground("Main"); load.MoveNext();)
+            yield return null;
         cache = new();
-        for (var steps = cache.Cache(); steps.MoveNext();) yield return null;
+        for (var steps = cache.Cache(); steps.MoveNext();)
+            yield return null;
     }
 }
 
@@ -58,10 +60,12 @@ public sealed class MainScene : MainSceneLoader
         GameUtil.CallMethod("MainScene.OnSceneExit");
         cache?.Dispose();
         GameSettings.SetUIGraphicsQuality(false);
-        if (UIAudioManager.Instance is not { } sounds) return;
+        if (UIAudioManager.Instance is not { } sounds)
+            return;
         sounds.StopBgm();
         sounds.StopSound();
-        if (nextScene is not StartScene) sounds.SetUIAudioListenerEnabled(false);
+        if (nextScene is not StartScene)
+            sounds.SetUIAudioListenerEnabled(false);
     }
 
     public void GetModel(string modelPath) { }

@@ -24,7 +24,8 @@ public sealed class MainSceneCache : IDisposable
         for (var i = 0; i < panels.Length; i++)
         {
             Keep(Log.ObjectToString(panels[i].Key));
-            if (i % PanelsPerFrame == PanelsPerFrame - 1) yield return null;
+            if (i % PanelsPerFrame == PanelsPerFrame - 1)
+                yield return null;
         }
 
         var needs = LobbyNeeds.Of(Model.instance().heroes.Keys.Select(id => (int)id));
@@ -32,12 +33,14 @@ public sealed class MainSceneCache : IDisposable
         for (var i = 0; i < needs.Effects.Count; i++)
         {
             Keep(needs.Effects[i]);
-            if (i % EffectsPerFrame == 0) yield return null;
+            if (i % EffectsPerFrame == 0)
+                yield return null;
         }
         Report("=========>Load Character UI effects cache cost:{0}, count:{1}", needs.Effects);
         yield return null;
 
-        foreach (var weapon in needs.Weapons) Keep(weapon);
+        foreach (var weapon in needs.Weapons)
+            Keep(weapon);
         Report("=========>Load weapon shape cache cost:{0}, count:{1}", needs.Weapons);
         yield return null;
 
@@ -57,7 +60,8 @@ public sealed class MainSceneCache : IDisposable
 
     private void Keep(string path)
     {
-        if (!resouceCache!.ContainsKey(path)) resouceCache.Add(path, new(path, 1));
+        if (!resouceCache!.ContainsKey(path))
+            resouceCache.Add(path, new(path, 1));
     }
 
     /// <summary>The instance is still inactive; null for a path that isn't cached.</summary>
@@ -65,7 +69,8 @@ public sealed class MainSceneCache : IDisposable
 
     public void CacheObjectByPath(string? path, SceneObject? obj)
     {
-        if (!obj.IsAlive() || Find(path) is not { } cache) return;
+        if (!obj.IsAlive() || Find(path) is not { } cache)
+            return;
         obj.SetActive(false);
         cache.Return(obj);
     }
@@ -74,8 +79,10 @@ public sealed class MainSceneCache : IDisposable
 
     public void Dispose()
     {
-        if (resouceCache == null) return;
-        foreach (var cache in resouceCache.Values) cache.Dispose();
+        if (resouceCache == null)
+            return;
+        foreach (var cache in resouceCache.Values)
+            cache.Dispose();
         resouceCache.Clear();
     }
 }
@@ -90,11 +97,14 @@ internal sealed record LobbyNeeds(List<string> Characters, List<string> Weapons,
         {
             foreach (var skin in SkinCfgMgr.instance.GetSkinsByHeroId(hero) ?? [])
             {
-                if (Shape(skin.ShapeId) is { } body) characters.TryAdd($"UIs/Players/{body}_D", true);
+                if (Shape(skin.ShapeId) is { } body)
+                    characters.TryAdd($"UIs/Players/{body}_D", true);
                 if (GunEffectCfgMgr.instance.GetConfig(skin.GunEffectId) is { } gun)
                 {
-                    if (gun.PrefabId < 1) continue;
-                    if (Shape(gun.PrefabId) is { } weapon) weapons.TryAdd($"UIs/Weapons/{weapon}_D", true);
+                    if (gun.PrefabId < 1)
+                        continue;
+                    if (Shape(gun.PrefabId) is { } weapon)
+                        weapons.TryAdd($"UIs/Weapons/{weapon}_D", true);
                 }
                 foreach (var effect in UiModelEffectCfgMgr.instance.GetEffectsBySkinIdNHeroId(hero, skin.Id) ?? [])
                 {

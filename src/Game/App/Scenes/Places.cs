@@ -15,13 +15,15 @@ public static class Places
     /// <summary>At the end of a login. A player who is busy elsewhere stays there.</summary>
     public static void EnterLobby()
     {
-        if (!IsPlaying) NScene.Load<MainScene>();
+        if (!IsPlaying)
+            NScene.Load<MainScene>();
     }
 
     /// <summary>After a lost connection the lesson goes on where it is.</summary>
     public static void BeginFirstLesson()
     {
-        if (NewbieScene.Instance == null) NewbieUnitTest.Load(1);
+        if (NewbieScene.Instance == null)
+            NewbieUnitTest.Load(1);
     }
 
     public static void ReturnToLobby() => LoadAgain<MainScene>();
@@ -29,12 +31,15 @@ public static class Places
     /// <summary>Also out of a scene that is still loading.</summary>
     public static void ReturnToLogin()
     {
-        if (SceneDirector.Instance is { } director && !director.IsChangingTo<StartScene>()) director.WhenIdle(LoadAgain<StartScene>);
+        if (SceneDirector.Instance is { } director && !director.IsChangingTo<StartScene>())
+            director.WhenIdle(LoadAgain<StartScene>);
     }
 
     private static void LoadAgain<T>() where T : NScene, new()
     {
-        if (NScene.IsLoaded<T>()) SceneDirector.Instance?.Reload();
-        else NScene.Load<T>();
+        if (NScene.IsLoaded<T>())
+            SceneDirector.Instance?.Reload();
+        else
+            NScene.Load<T>();
     }
 }

@@ -44,7 +44,8 @@ public sealed class SceneDirector : Component
     /// <summary>A new scene even if the current one is of that class; null during another change.</summary>
     public T? LoadAnew<T>() where T : NScene, new()
     {
-        if (isHanding) return null;
+        if (isHanding)
+            return null;
         var scene = Object.Add<T>();
         Begin(scene, LoadHandler(scene, typeof(T)));
         return scene;
@@ -54,19 +55,22 @@ public sealed class SceneDirector : Component
     public void WhenIdle(Action request)
     {
         waiting = isHanding ? request : null;
-        if (!isHanding) request();
+        if (!isHanding)
+            request();
     }
 
     /// <summary>Runs a full scene change to the current scene, which stays the same object.</summary>
     public void Reload()
     {
-        if (!isHanding && curScene.IsAlive()) Begin(curScene, LoadHandler(curScene, curSceneType));
+        if (!isHanding && curScene.IsAlive())
+            Begin(curScene, LoadHandler(curScene, curSceneType));
     }
 
     /// <summary>Exits and re-enters the current scene without loading anything or raising events.</summary>
     public void FastReload()
     {
-        if (!isHanding && curScene.IsAlive()) Begin(curScene, FastReloadHandler(curScene, curSceneType));
+        if (!isHanding && curScene.IsAlive())
+            Begin(curScene, FastReloadHandler(curScene, curSceneType));
     }
 
     public bool IsLoaded<T>() where T : NScene => curScene.IsAlive() && curSceneType == typeof(T);
@@ -76,7 +80,8 @@ public sealed class SceneDirector : Component
     /// <summary>Adopts the engine scene that the program started in, without loading it.</summary>
     public void ManualSetScene<T>() where T : NScene, new()
     {
-        if (curScene.IsAlive() || curSceneType == typeof(T)) return;
+        if (curScene.IsAlive() || curSceneType == typeof(T))
+            return;
         curScene = Object.Add<T>();
         curScene.isReady = true;
         curScene.isLoaded = true;
@@ -123,7 +128,8 @@ public sealed class SceneDirector : Component
         {
             for (var load = scene.OnLoadCoroutine(); load.MoveNext();)
             {
-                if (scene.Progress < Loaded) scene.Progress = Math.Min(scene.Progress + Clock.SmoothFrameTime * m_SliderProcessSpeed, Loaded);
+                if (scene.Progress < Loaded)
+                    scene.Progress = Math.Min(scene.Progress + Clock.SmoothFrameTime * m_SliderProcessSpeed, Loaded);
                 yield return load.Current;
             }
         }
@@ -143,7 +149,8 @@ public sealed class SceneDirector : Component
         OnSceneReadyHandler.Raise(scene);
         Note("============网络创建对象结束============");
         scene.Progress = Ready;
-        for (var i = 0; i < 3; i++) yield return WaitEndOfFrame.Instance;
+        for (var i = 0; i < 3; i++)
+            yield return WaitEndOfFrame.Instance;
         scene.CloseLoadUI();
         isHanding = false;
         PopupM.UpdatePopUp();
@@ -215,22 +222,27 @@ public sealed class SceneDirector : Component
 
     protected override void EachFrame()
     {
-        if (sequence is not { IsDone: true } ended) return;
+        if (sequence is not { IsDone: true } ended)
+            return;
         sequence = null;
-        if (ended.Error is { } error) GiveUp(error);
-        if (waiting != null) WhenIdle(waiting);
+        if (ended.Error is { } error)
+            GiveUp(error);
+        if (waiting != null)
+            WhenIdle(waiting);
     }
 
     /// <summary>The player learns why a scene can't be loaded, and leaves its loading screen for the login or the lobby.</summary>
     private void GiveUp(Exception error)
     {
         isHanding = false;
-        if (PopupM.Instance is not { } popups) return;
+        if (PopupM.Instance is not { } popups)
+            return;
         popups.Clear();
         var reason = error.Message.ReplaceLineEndings("\n").Split('\n')[0];
         var broken = changingTo.OrNull();
         PopupM.ShowOneButtonPopup($"{Language.GetValue("LoadingError_03")}\n({reason})", PopupLevel.Error, () => Abandon(broken));
-        if (!popups.HasPopupByLevel(PopupLevel.Error)) Abandon(broken);
+        if (!popups.HasPopupByLevel(PopupLevel.Error))
+            Abandon(broken);
     }
 
     private void Abandon(NScene? broken)
@@ -243,9 +255,12 @@ public sealed class SceneDirector : Component
         {
             EngineLog.Exception(error, $"Closing {broken}");
         }
-        if (broken == null) Places.ReturnToLogin();
-        else broken.OnLoadFailed();
-        if (broken != curScene) SceneObject.DestroyNow(broken);
+        if (broken == null)
+            Places.ReturnToLogin();
+        else
+            broken.OnLoadFailed();
+        if (broken != curScene)
+            SceneObject.DestroyNow(broken);
     }
 
     private static void Note(string text) => EngineLog.Info(text + Clock.RealTime.ToString(CultureInfo.InvariantCulture));

@@ -10,7 +10,8 @@ public class StartSceneLoader : NScene
     /// <summary>The start-up sequence runs alongside this scene change and keeps using the same bar.</summary>
     public override void CloseLoadUI()
     {
-        if (GameRoot.Instance is { isStarting: false }) LoadPanel.instance?.EndProgress();
+        if (GameRoot.Instance is { isStarting: false })
+            LoadPanel.instance?.EndProgress();
     }
 
     public override IEnumerator OnLoadCoroutine() => Scene.LoadInBackground("Start");
@@ -24,9 +25,11 @@ public sealed class StartScene : StartSceneLoader
     public override void OnSceneExit(NScene? nextScene)
     {
         LuaScriptsInitManager.instance?.LoadLuaScripts();
-        if (UIAudioManager.Instance is not { } sounds) return;
+        if (UIAudioManager.Instance is not { } sounds)
+            return;
         sounds.StopBgm();
         sounds.StopSound();
-        if (nextScene is not MainScene) sounds.SetUIAudioListenerEnabled(false);
+        if (nextScene is not MainScene)
+            sounds.SetUIAudioListenerEnabled(false);
     }
 }

@@ -16,7 +16,8 @@ public static class LuaBinder
     public static void Bind(ScriptState L)
     {
         var watch = Stopwatch.StartNew();
-        foreach (var (module, name, type, isLazy) in ScriptTypes.List()) L.Register(module, type, name, isLazy);
+        foreach (var (module, name, type, isLazy) in ScriptTypes.List())
+            L.Register(module, type, name, isLazy);
         EngineLog.Info(string.Format(CultureInfo.InvariantCulture, "Register lua type cost time: {0}", watch.Elapsed.TotalSeconds));
     }
 }

@@ -62,7 +62,8 @@ public sealed class LuaClient : Component
     /// <summary>Null makes the loader try its next folder; a file that exists but doesn't decrypt is an error.</summary>
     private static byte[]? ReadScript(string path)
     {
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(path))
+            return null;
         XXTEA.DecryptFile(path, AppConst.ENCRYPTKEY, out var source, useBuffer: false);
         return source ?? throw new ScriptException($"{path}: the file is damaged or not encrypted with this client's key");
     }
@@ -75,8 +76,10 @@ public sealed class LuaClient : Component
         levelLoaded?.Dispose();
         SceneObject.DestroyNow(loop);
         luaState?.Dispose();
-        if (ScriptTables.State == luaState) ScriptTables.State = null;
-        if (Instance == this) Instance = null;
+        if (ScriptTables.State == luaState)
+            ScriptTables.State = null;
+        if (Instance == this)
+            Instance = null;
     }
 
     // Calls by name, such as "MsgM.CSDispatch". A missing function is silently skipped.

@@ -21,22 +21,28 @@ public sealed class LuaScriptMgr : Component
         onEnable = Find("OnEnable");
         onDisable = Find("OnDisable");
         onDestroy = Find("OnDestroy");
-        if (start == null || onEnable == null || onDisable == null || onDestroy == null) StartRoutine(Search());
+        if (start == null || onEnable == null || onDisable == null || onDestroy == null)
+            StartRoutine(Search());
     }
 
     /// <summary>A script that is loaded later may still define them.</summary>
     private IEnumerator Search()
     {
-        for (; start == null; start = Find("Start")) yield return null;
-        for (; onEnable == null; onEnable = Find("OnEnable")) yield return null;
-        for (; onDisable == null; onDisable = Find("OnDisable")) yield return null;
-        for (; onDestroy == null; onDestroy = Find("OnDestroy")) yield return null;
+        for (; start == null; start = Find("Start"))
+            yield return null;
+        for (; onEnable == null; onEnable = Find("OnEnable"))
+            yield return null;
+        for (; onDisable == null; onDisable = Find("OnDisable"))
+            yield return null;
+        for (; onDestroy == null; onDestroy = Find("OnDestroy"))
+            yield return null;
     }
 
     private static ScriptFunction? Find(string name) => lua?.FindFunction(name);
 
     protected override void WhenDestroyed()
     {
-        if (Instance == this) Instance = null;
+        if (Instance == this)
+            Instance = null;
     }
 }

@@ -52,7 +52,8 @@ public sealed partial class LuaScriptsInitManager
 
     private static void SetEndpoint(string? host)
     {
-        if (host?.Split(':') is not [var address, var port, ..]) throw new FormatException($"'{host}' is no address and port.");
+        if (host?.Split(':') is not [var address, var port, ..])
+            throw new FormatException($"'{host}' is no address and port.");
         BattleDataMgr.serverAddress = address;
         BattleDataMgr.serverPort = int.Parse(port, CultureInfo.InvariantCulture);
     }
@@ -65,7 +66,8 @@ public sealed partial class LuaScriptsInitManager
             Log.Write(LogLevel.ERROR, "Can not find scene id of null!");
             return;
         }
-        if (control.Data.HasBosses) control.SaveBossList();
+        if (control.Data.HasBosses)
+            control.SaveBossList();
         try
         {
             BattleDataMgr.StartBattle(control.Data);

@@ -28,7 +28,8 @@ public sealed partial class LuaScriptsInitManager : Component
 
     public void StartLua()
     {
-        if (failure != null) throw failure;
+        if (failure != null)
+            throw failure;
         GameUtil.CallMethod("GameManager.OnInitOK");
     }
 }

@@ -15,15 +15,23 @@ public sealed class LuaUnit : QuorBehaviour
 
     protected override void WhenEnabled()
     {
-        if (extItem == null) base.WhenEnabled();
-        else Scripts?.onEnable?.Call(id, luaScriptName);
+        if (extItem == null)
+            base.WhenEnabled();
+        else
+            Scripts?.onEnable?.Call(id, luaScriptName);
     }
 
     protected override void WhenDisabled() => Scripts?.onDisable?.Call(id, luaScriptName);
 
     protected override void WhenDestroyed()
     {
-        try { Scripts?.onDestroy?.Call(id, luaScriptName); }
-        finally { LetGo(); }
+        try
+        {
+            Scripts?.onDestroy?.Call(id, luaScriptName);
+        }
+        finally
+        {
+            LetGo();
+        }
     }
 }

@@ -31,7 +31,8 @@ public partial class QuorBehaviour
     /// <summary>Adds a listener to a widget's change event, such as that of a toggle, a slider or a text field.</summary>
     public void AddOnChange(SceneObject? go, object onChange, ScriptFunction luafunc)
     {
-        if (!go.IsAlive()) return;
+        if (!go.IsAlive())
+            return;
         void Tell() => luafunc.Call(go, extItem);
         switch (onChange)
         {
@@ -47,7 +48,8 @@ public partial class QuorBehaviour
 
     private void Bind(SceneObject? go, ScriptFunction luafunc, Action<SceneObject, UiEvents> bind)
     {
-        if (!go.IsAlive()) return;
+        if (!go.IsAlive())
+            return;
         bind(go, UiEvents.Of(go));
         buttons.Add(luafunc);
     }
@@ -60,7 +62,8 @@ public partial class QuorBehaviour
 
     public void ClearClick()
     {
-        foreach (var function in clearButtons) function.Dispose();
+        foreach (var function in clearButtons)
+            function.Dispose();
         clearButtons.Clear();
     }
 

@@ -50,30 +50,58 @@ public partial class QuorBehaviour : Component
 
     public void CallMethod(string func)
     {
-        if (FindFunction(func) is not var (host, name)) return;
-        try { host.CallLuaFunction(name); }
-        catch (ScriptException error) { Fail(error); }
+        if (FindFunction(func) is not var (host, name))
+            return;
+        try
+        {
+            host.CallLuaFunction(name);
+        }
+        catch (ScriptException error)
+        {
+            Fail(error);
+        }
     }
 
     public void CallMethod(string func, object? arg1)
     {
-        if (FindFunction(func) is not var (host, name)) return;
-        try { host.CallLuaFunction(name, arg1); }
-        catch (ScriptException error) { Fail(error); }
+        if (FindFunction(func) is not var (host, name))
+            return;
+        try
+        {
+            host.CallLuaFunction(name, arg1);
+        }
+        catch (ScriptException error)
+        {
+            Fail(error);
+        }
     }
 
     public void CallMethod(string func, object? arg1, object? arg2)
     {
-        if (FindFunction(func) is not var (host, name)) return;
-        try { host.CallLuaFunction(name, arg1, arg2); }
-        catch (ScriptException error) { Fail(error); }
+        if (FindFunction(func) is not var (host, name))
+            return;
+        try
+        {
+            host.CallLuaFunction(name, arg1, arg2);
+        }
+        catch (ScriptException error)
+        {
+            Fail(error);
+        }
     }
 
     public void CallMethod(string func, object? arg1, object? arg2, object? arg3)
     {
-        if (FindFunction(func) is not var (host, name)) return;
-        try { host.CallLuaFunction(name, arg1, arg2, arg3); }
-        catch (ScriptException error) { Fail(error); }
+        if (FindFunction(func) is not var (host, name))
+            return;
+        try
+        {
+            host.CallLuaFunction(name, arg1, arg2, arg3);
+        }
+        catch (ScriptException error)
+        {
+            Fail(error);
+        }
     }
 
     private (LuaClient, string)? FindFunction(string func) =>
@@ -83,7 +111,8 @@ public partial class QuorBehaviour : Component
     {
         EngineLog.Exception(error, $"{luaScriptName} on '{Object.Path}'");
         ClosePanel();
-        if (isFailing) return;
+        if (isFailing)
+            return;
         isFailing = true;
         CallMethod("OnFail");
         isFailing = false;
@@ -93,7 +122,8 @@ public partial class QuorBehaviour : Component
     {
         ClearClick();
         id = Object.Id;
-        foreach (var name in Events) funcTable[name] = $"{luaScriptName}.{name}";
+        foreach (var name in Events)
+            funcTable[name] = $"{luaScriptName}.{name}";
         CallMethod("Awake", Object, extItem);
         updateScriptFunName = luaScriptName + ".Update";
     }

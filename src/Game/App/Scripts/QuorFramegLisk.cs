@@ -13,7 +13,8 @@ public sealed class QuorFramegLisk : Component
     /// <summary>Arguments that are a plain number or name no function are not meant for the script.</summary>
     private void Tell(object? arguments)
     {
-        if (quorPanel.OrNull() is not { } panel || arguments is not IReadOnlyDictionary<string, object?> map) return;
+        if (quorPanel.OrNull() is not { } panel || arguments is not IReadOnlyDictionary<string, object?> map)
+            return;
         if (map.GetValueOrDefault("luaFun")?.ToString() is { } function)
             panel.CallMethod(function, map.GetValueOrDefault("params"), panel.extItem);
     }

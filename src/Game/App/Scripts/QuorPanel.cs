@@ -5,7 +5,13 @@ public sealed class QuorPanel : QuorBehaviour
 {
     protected override void EachFrame()
     {
-        try { GameUtil.CallMethod(updateScriptFunName, extItem); }
-        catch (ScriptException error) { Fail(error); }
+        try
+        {
+            GameUtil.CallMethod(updateScriptFunName, extItem);
+        }
+        catch (ScriptException error)
+        {
+            Fail(error);
+        }
     }
 }

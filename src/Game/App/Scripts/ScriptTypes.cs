@@ -181,7 +181,8 @@ internal static class ScriptTypes
     /// <summary>A type nested in the class that the module is named after, or else a top-level one.</summary>
     private static Type? Find(string module, string name)
     {
-        if (name == "CSingleton<SystemSettings>") return typeof(CSingleton<SystemSettings>);
+        if (name == "CSingleton<SystemSettings>")
+            return typeof(CSingleton<SystemSettings>);
         return GameTypes[module].FirstOrDefault()?.GetNestedType(name) ?? GameTypes[name].FirstOrDefault();
     }
 

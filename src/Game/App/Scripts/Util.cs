@@ -13,8 +13,10 @@ public static class Util
     /// <summary>The file of a module: "UI.Page" and "UI/Page.lua" are the same.</summary>
     public static string LuaPath(string name)
     {
-        if (name.EndsWith(".lua", StringComparison.OrdinalIgnoreCase)) name = name[..name.LastIndexOf('.')];
-        if (luaPaths.Count == 0) AddLuaPath(LuaDir());
+        if (name.EndsWith(".lua", StringComparison.OrdinalIgnoreCase))
+            name = name[..name.LastIndexOf('.')];
+        if (luaPaths.Count == 0)
+            AddLuaPath(LuaDir());
         return SearchLuaPath(name.Replace('.', '/') + ".lua");
     }
 
@@ -25,15 +27,18 @@ public static class Util
         foreach (var folder in luaPaths)
         {
             path = folder + fileName;
-            if (File.Exists(path)) break;
+            if (File.Exists(path))
+                break;
         }
         return path;
     }
 
     public static void AddLuaPath(string path)
     {
-        if (!path.EndsWith('/')) path += "/";
-        if (!luaPaths.Contains(path)) luaPaths.Add(path);
+        if (!path.EndsWith('/'))
+            path += "/";
+        if (!luaPaths.Contains(path))
+            luaPaths.Add(path);
     }
 
     public static void RemoveLuaPath(string path) => luaPaths.Remove(path);
@@ -44,13 +49,15 @@ public static class Util
     /// </summary>
     public static void LoadLuaFiles(string luaTableName)
     {
-        if (!LuaClient.Instance.IsAlive()) return;
+        if (!LuaClient.Instance.IsAlive())
+            return;
         var scripts = LuaClient.GetMainState() ?? throw new ScriptException("The start scripts have failed");
         using var list = scripts.FindTable(luaTableName) ?? throw new ScriptException($"The scripts define no table '{luaTableName}'");
         for (var i = 1; i <= list.Length; i++)
         {
             using var entry = list.Get<ScriptTable>(i);
-            if (entry?.Get<string>(1) is not { Length: > 0 } name) continue;
+            if (entry?.Get<string>(1) is not { Length: > 0 } name)
+                continue;
             if (!entry.Get<bool>(2))
             {
                 scripts.Require(name);
@@ -59,7 +66,8 @@ public static class Util
             // A folder without scripts isn't installed. Sorted, so that the scripts come in the same order on every disk.
             var folder = LuaDir() + name;
             foreach (var file in (Directory.Exists(folder) ? Directory.GetFiles(folder) : []).Order(StringComparer.Ordinal))
-                if (Path.GetExtension(file) == ".lua") TryRequire(scripts, name + Path.GetFileNameWithoutExtension(file));
+                if (Path.GetExtension(file) == ".lua")
+                    TryRequire(scripts, name + Path.GetFileNameWithoutExtension(file));
         }
     }
 

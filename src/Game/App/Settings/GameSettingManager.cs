@@ -63,6 +63,7 @@ public static class GameSettingManager
     /// <summary>A default is not stored until the player changes it.</summary>
     private static void Write(string key, bool value, bool old)
     {
-        if (value != old) Preferences.Set(key, value ? 1 : 0);
+        if (value != old)
+            Preferences.Set(key, value ? 1 : 0);
     }
 }

@@ -23,7 +23,8 @@ public static class GameSettings
         get => frameRate;
         set
         {
-            if (frameRate == value) return;
+            if (frameRate == value)
+                return;
             GameWindow.MostFramesPerSecond = frameRate = value;
             Preferences.Set("FrameRate", value);
         }
@@ -34,7 +35,8 @@ public static class GameSettings
         get => graphicsQuality;
         set
         {
-            if (graphicsQuality == value) return;
+            if (graphicsQuality == value)
+                return;
             SetGraphicsQuality(graphicsQuality = value);
             Preferences.Set("GraphicsQuality", (int)value);
         }
@@ -46,7 +48,8 @@ public static class GameSettings
         get => fxQuality;
         set
         {
-            if (fxQuality == value) return;
+            if (fxQuality == value)
+                return;
             fxQuality = value;
             ApplyEffectsAndShadows();
             Preferences.Set("FXQuality", (int)value);
@@ -59,7 +62,8 @@ public static class GameSettings
         get => shadowQuality;
         set
         {
-            if (shadowQuality == value) return;
+            if (shadowQuality == value)
+                return;
             shadowQuality = value;
             ApplyEffectsAndShadows();
             Preferences.Set("ShadowQuality", (int)value);

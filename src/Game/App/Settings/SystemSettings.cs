@@ -116,9 +116,11 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
         get => SettingData.curLang;
         set
         {
-            if (SettingData.curLang == value) return;
+            if (SettingData.curLang == value)
+                return;
             Keep(ChangeSystemLanguage, SettingData.curLang = value);
-            foreach (var root in UiRoot.All.ToArray()) root.Object.Broadcast<object?>("OnLocalize", null);
+            foreach (var root in UiRoot.All.ToArray())
+                root.Object.Broadcast<object?>("OnLocalize", null);
         }
     }
 

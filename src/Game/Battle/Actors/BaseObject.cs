@@ -41,7 +41,8 @@ public class BaseObject(uint id)
         get => model_;
         set
         {
-            if (model_.IsAlive() && model_ != value) EngineExtends.Destroy(model_);
+            if (model_.IsAlive() && model_ != value)
+                EngineExtends.Destroy(model_);
             model_ = value;
         }
     }
@@ -70,7 +71,8 @@ public class BaseObject(uint id)
     public void PostUpdate()
     {
         var index = m_ActiveActions.FindIndex(static action => !action.IsActive());
-        if (index < 0) return;
+        if (index < 0)
+            return;
         ActionDone(m_ActiveActions[index]);
         m_ActiveActions.RemoveAt(index);
     }
@@ -111,7 +113,8 @@ public class BaseObject(uint id)
     private void ReleaseUnseenActions()
     {
         if (!agent.IsAlive() && lastActionFrame != Clock.FrameNumber)
-            while (m_ActiveActions.Exists(static action => !action.IsActive())) PostUpdate();
+            while (m_ActiveActions.Exists(static action => !action.IsActive()))
+                PostUpdate();
         lastActionFrame = Clock.FrameNumber;
     }
 }

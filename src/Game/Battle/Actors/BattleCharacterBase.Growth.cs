@@ -13,13 +13,16 @@ public partial class BattleCharacterBase
 
     public void refreshExp()
     {
-        if (fightId.Length > 0 && BattleDataMgr.mapStatsCharacters.TryGetValue(fightId, out var stats)) stats.exp = BattleExp;
+        if (fightId.Length > 0 && BattleDataMgr.mapStatsCharacters.TryGetValue(fightId, out var stats))
+            stats.exp = BattleExp;
     }
 
     public void refreshLevel()
     {
-        if (BattleLevel == 0) return;
-        if (FightLvCfgMgr.instance.GetConfig(BattleLevel + 1) is { } next) BattleCurrentMaxExp = (ushort)next.Exp;
+        if (BattleLevel == 0)
+            return;
+        if (FightLvCfgMgr.instance.GetConfig(BattleLevel + 1) is { } next)
+            BattleCurrentMaxExp = (ushort)next.Exp;
         updateBattleLevelRelatedTalents();
     }
 
@@ -41,31 +44,38 @@ public partial class BattleCharacterBase
     /// <summary>The talents that all heroes get at this level, then the hero's own.</summary>
     public void updateBattleLevelRelatedTalents()
     {
-        if (!LearnsTalents) return;
+        if (!LearnsTalents)
+            return;
         BattleTalentList?.Clear();
         addTalentByHeroId(0);
-        if (configData != null) addTalentByHeroId(configData.Id);
+        if (configData != null)
+            addTalentByHeroId(configData.Id);
     }
 
     public void addTalentByHeroId(int heroId)
     {
-        if (getGrowVoByLevelNHeroId(BattleLevel, heroId) is not { } growth) return;
-        foreach (var talent in ReadTalents(growth.TalentParm)) AddBattleTalent(talent);
+        if (getGrowVoByLevelNHeroId(BattleLevel, heroId) is not { } growth)
+            return;
+        foreach (var talent in ReadTalents(growth.TalentParm))
+            AddBattleTalent(talent);
     }
 
     public FightHeroGrowVo? getGrowVoByLevelNHeroId(int level, int heroId)
     {
         foreach (var growth in FightHeroGrowCfgMgr.instance.ItemTable.Values)
-            if (growth.Level == level && growth.HeroId == heroId) return growth;
+            if (growth.Level == level && growth.HeroId == heroId)
+                return growth;
         return null;
     }
 
     /// <summary>Adds what the player has chosen since the last time.</summary>
     public void updateIOChoiceRelatedTalents(Dictionary<uint, List<byte>>? ioChoiceTalentDic)
     {
-        if (!LearnsTalents || owner == null || ioChoiceTalentDic?.GetValueOrDefault(owner.matchId) is not { } choices) return;
+        if (!LearnsTalents || owner == null || ioChoiceTalentDic?.GetValueOrDefault(owner.matchId) is not { } choices)
+            return;
         addIOChoiceTalentByHeroId(0, choices);
-        if (configData != null) addIOChoiceTalentByHeroId(configData.Id, choices);
+        if (configData != null)
+            addIOChoiceTalentByHeroId(configData.Id, choices);
     }
 
     /// <param name="ioChoiceTalent">Pairs of battle level and choice; a level without its choice counts for nothing.</param>
@@ -73,8 +83,10 @@ public partial class BattleCharacterBase
     {
         for (var i = 0; i + 1 < ioChoiceTalent.Count; i += 2)
         {
-            if (getGrowVoByLevelNHeroId(ioChoiceTalent[i], heroId) is not { TalentParm.Length: > 0 } growth) continue;
-            if (growth.TalentGrow1 == "0" || growth.TalentGrow2 == "0") continue;
+            if (getGrowVoByLevelNHeroId(ioChoiceTalent[i], heroId) is not { TalentParm.Length: > 0 } growth)
+                continue;
+            if (growth.TalentGrow1 == "0" || growth.TalentGrow2 == "0")
+                continue;
             foreach (var talent in ReadTalents(ioChoiceTalent[i + 1] == 1 ? growth.TalentGrow1 : growth.TalentGrow2))
                 AddIOChoiceTalent(talent);
         }
@@ -83,7 +95,8 @@ public partial class BattleCharacterBase
     /// <summary>A cell such as 400020:2,400101:1, talents and their levels. 0 and an empty cell name none.</summary>
     private IEnumerable<TalentData> ReadTalents(string cell)
     {
-        if (cell is "" or "0") yield break;
+        if (cell is "" or "0")
+            yield break;
         foreach (var entry in cell.Split(','))
         {
             if (entry.Split(':') is not [var idText, var levelText] || !Number(idText, out var id) || !Number(levelText, out var level))

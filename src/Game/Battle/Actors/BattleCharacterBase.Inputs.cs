@@ -22,7 +22,8 @@ public partial class BattleCharacterBase
             case CHARACTER_ACTION.ACTION_RELOADDONE:
                 IsReloading = false;
                 EquippedWeapons?.RefullMagzine();
-                if (GetGunInfo() is { } gun) BulletsRemain = (uint)gun.BulletsRemain;
+                if (GetGunInfo() is { } gun)
+                    BulletsRemain = (uint)gun.BulletsRemain;
                 break;
             case CHARACTER_ACTION.ACTION_DIE:
                 IsDead = true;
@@ -33,14 +34,16 @@ public partial class BattleCharacterBase
                 break;
             case CHARACTER_ACTION.ACTION_RESETSTATUS:
                 StandUp(CHp);
-                if (input.pos != default) position = input.pos;
+                if (input.pos != default)
+                    position = input.pos;
                 refillMagzineBox();
                 resetDefaultItems();
                 resetSkillStatus();
                 break;
             case CHARACTER_ACTION.ACTION_REBORN:
                 StandUp(input.data as int? ?? CHp);
-                if (!Utils.IsTooSmall(input.pos)) position = input.pos;
+                if (!Utils.IsTooSmall(input.pos))
+                    position = input.pos;
                 refillMagzineBox();
                 break;
             case CHARACTER_ACTION.ACTION_PICKUP when input.data is ItemData item:
@@ -79,7 +82,8 @@ public partial class BattleCharacterBase
     public override void OnDamage(
         BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location)
     {
-        if (!CanDamage() || damage < 1) return;
+        if (!CanDamage() || damage < 1)
+            return;
         if (attacker != null)
         {
             if (!IsEnemy && attacker.agent.IsAlive())
@@ -119,7 +123,8 @@ public partial class BattleCharacterBase
     public void refreshEffectBullets(int gunEffectId, int bulletRemain)
     {
         foreach (var gun in EquippedWeapons?.guns ?? [])
-            if (gun.GunEffectId == gunEffectId) gun.BulletsRemain = bulletRemain;
+            if (gun.GunEffectId == gunEffectId)
+                gun.BulletsRemain = bulletRemain;
     }
 
     /// <summary>Gives the fighter the default loadout of items.</summary>
@@ -151,13 +156,15 @@ public partial class BattleCharacterBase
 
     private void ThrowGrenade(SkillActionData cast)
     {
-        if (owner?.CurrentBombInfo is not { } grenade) return;
+        if (owner?.CurrentBombInfo is not { } grenade)
+            return;
         if (BattleDataMgr.battleRoomData is not { BrawlId: > 0 and var brawl }
             || BrawlMapCfgMgr.instance.GetConfig(brawl) is not { SpLimitType: > 0 })
         {
             if (grenade.remained < 1)
                 Log.Write(LogLevel.ERROR, "{0} threw grenade {1} without having one left", fightId, grenade.BombConfigId);
-            else BombRemain = (uint)--grenade.remained;
+            else
+                BombRemain = (uint)--grenade.remained;
         }
         grenade.DestPos = cast.DestPos;
     }

@@ -22,13 +22,15 @@ public partial class BattleCharacterBase
     /// <param name="addRoleParts">Adds what steers the body, and its weapons.</param>
     public void InitModel(Action<Agent> addRoleParts)
     {
-        if (WarnIfModelIsBuilt()) return;
+        if (WarnIfModelIsBuilt())
+            return;
         if (!FindModelPath())
         {
             Log.Write(LogLevel.DEBUG, MissingShape + ShapeId);
             return;
         }
-        if (CreateAgent<AgentHuman>(modelPrefabPath) is not { } body) return;
+        if (CreateAgent<AgentHuman>(modelPrefabPath) is not { } body)
+            return;
         addRoleParts(body);
         FinishModel(body);
     }
@@ -43,15 +45,19 @@ public partial class BattleCharacterBase
     public override void RecycleModel()
     {
         base.RecycleModel();
-        if (!HasPooledModel) return;
+        if (!HasPooledModel)
+            return;
         // A buff outlives the body, but its effect must not travel to the model's next fighter.
-        foreach (var buff in buffList.Values) buff.StopShowing();
+        foreach (var buff in buffList.Values)
+            buff.StopShowing();
         agent.OrNull()?.Recycle();
         var body = TakeOffModel()!;
         agent = null;
         isModelInitialized = false;
-        if (BattleDataMgr.instance?.cache is { } cache) cache.ReturnWithPath(modelPrefabPath, body);
-        else EngineExtends.Destroy(body);
+        if (BattleDataMgr.instance?.cache is { } cache)
+            cache.ReturnWithPath(modelPrefabPath, body);
+        else
+            EngineExtends.Destroy(body);
     }
 
     public override void Destroy()
@@ -64,8 +70,10 @@ public partial class BattleCharacterBase
         MaxMoveSpeedTrigger.Clear();
         BulletsChangeTrigger.Clear();
         CaissonChangeTrigger.Clear();
-        if (HasPooledModel) RecycleModel();
-        else base.Destroy();
+        if (HasPooledModel)
+            RecycleModel();
+        else
+            base.Destroy();
     }
 
     protected static void AddReplication(Agent body)
@@ -76,13 +84,15 @@ public partial class BattleCharacterBase
 
     protected bool WarnIfModelIsBuilt()
     {
-        if (isModelInitialized) Log.Write(LogLevel.WARN, "This character model of fight id {0} has been initialized!", fightId);
+        if (isModelInitialized)
+            Log.Write(LogLevel.WARN, "This character model of fight id {0} has been initialized!", fightId);
         return isModelInitialized;
     }
 
     protected bool FindModelPath()
     {
-        if (PrefabShapeCfgMgr.instance.GetConfig(ShapeId) is not { } shape) return false;
+        if (PrefabShapeCfgMgr.instance.GetConfig(ShapeId) is not { } shape)
+            return false;
         modelPrefabPath = shape.PrefabName;
         return true;
     }
@@ -91,7 +101,8 @@ public partial class BattleCharacterBase
     protected void FinishModel(Agent body)
     {
         body.AfterPrefabAwake();
-        if (health < 1) body.ActionAdd<AgentActionDeath>();
+        if (health < 1)
+            body.ActionAdd<AgentActionDeath>();
         isModelInitialized = true;
     }
 }

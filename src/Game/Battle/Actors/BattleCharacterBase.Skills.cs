@@ -10,7 +10,8 @@ public partial class BattleCharacterBase
     public void AddSkill(int skillId, out SkillData? skill)
     {
         skill = null;
-        if (SkillList.ContainsKey((uint)skillId) || !SkillCfgMgr.instance.Has(skillId)) return;
+        if (SkillList.ContainsKey((uint)skillId) || !SkillCfgMgr.instance.Has(skillId))
+            return;
         skill = new SkillData((uint)skillId, skillId, 1) { Owner = this };
         SkillList.Add(skill.Id, skill);
     }
@@ -20,7 +21,8 @@ public partial class BattleCharacterBase
     {
         foreach (var row in MapModeSkillCfgMgr.instance.ItemTable.Values)
         {
-            if (row.ModeType != (int)mode) continue;
+            if (row.ModeType != (int)mode)
+                continue;
             AddSkill(row.Skill, out var skill);
             skill?.IsMapModeSkill = true;
             skill?.MapModeSkillType = (E_MapModeSkillType)row.SkillType;
@@ -41,29 +43,34 @@ public partial class BattleCharacterBase
     public SkillData? GetModeSkillByType(E_MapModeSkillType type)
     {
         foreach (var skill in SkillList.Values)
-            if (skill.IsMapModeSkill && skill.MapModeSkillType == type) return skill;
+            if (skill.IsMapModeSkill && skill.MapModeSkillType == type)
+                return skill;
         return null;
     }
 
     public void UpdateAllSkillLevel(int level)
     {
         foreach (var skill in SkillList.Values)
-            if (!skill.IsItemSkill && skill.HeroSkillPos != E_HeroSkillPos.SniperFire) skill.Level = level;
+            if (!skill.IsItemSkill && skill.HeroSkillPos != E_HeroSkillPos.SniperFire)
+                skill.Level = level;
     }
 
     public void ReduceSkillCdTime(int reduceAmount, bool isPercent)
     {
-        foreach (var skill in SkillList.Values) skill.ReduceCdTime(reduceAmount, isPercent);
+        foreach (var skill in SkillList.Values)
+            skill.ReduceCdTime(reduceAmount, isPercent);
     }
 
     public void resetSkillStatus()
     {
-        foreach (var skill in SkillList.Values) skill.ResetStatus();
+        foreach (var skill in SkillList.Values)
+            skill.ResetStatus();
     }
 
     public void setComboSkillOver()
     {
         foreach (var skill in SkillList.Values)
-            if (skill is { IsMainCombo: true, IsDuringCombo: true }) skill.SetComboOverTime();
+            if (skill is { IsMainCombo: true, IsDuringCombo: true })
+                skill.SetComboOverTime();
     }
 }

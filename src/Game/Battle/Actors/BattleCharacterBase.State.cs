@@ -69,7 +69,8 @@ public partial class BattleCharacterBase
         set
         {
             value = Math.Min(value, CHp);
-            if (health_ == value) return;
+            if (health_ == value)
+                return;
             health_ = value;
             updateHpBar();
         }
@@ -80,7 +81,8 @@ public partial class BattleCharacterBase
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             updateHpBar();
         }
@@ -91,7 +93,8 @@ public partial class BattleCharacterBase
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             updateHpBar();
         }
@@ -113,8 +116,10 @@ public partial class BattleCharacterBase
         get => aimDir;
         set
         {
-            if (Utils.IsTooSmall(value)) Log.Write(LogLevel.WARN, "Destination Aiming Direction is Vector.zero!");
-            else aimDir = value;
+            if (Utils.IsTooSmall(value))
+                Log.Write(LogLevel.WARN, "Destination Aiming Direction is Vector.zero!");
+            else
+                aimDir = value;
         }
     }
 
@@ -136,7 +141,8 @@ public partial class BattleCharacterBase
         get => cspd_;
         set
         {
-            if (cspd_ == value) return;
+            if (cspd_ == value)
+                return;
             cspd_ = Math.Clamp(value, 0, GlobalVarCfgMgr.MAX_MOVESPEED);
             refreshMoveSpeed();
         }
@@ -147,7 +153,8 @@ public partial class BattleCharacterBase
         get => fireReduceRatio_;
         set
         {
-            if (fireReduceRatio_ == value) return;
+            if (fireReduceRatio_ == value)
+                return;
             fireReduceRatio_ = value;
             refreshMoveSpeed();
         }
@@ -158,7 +165,8 @@ public partial class BattleCharacterBase
         get => colliderMoveRatio_;
         set
         {
-            if (colliderMoveRatio_ == value) return;
+            if (colliderMoveRatio_ == value)
+                return;
             colliderMoveRatio_ = value;
             refreshMoveSpeed();
         }

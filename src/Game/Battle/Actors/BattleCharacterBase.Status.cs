@@ -73,7 +73,8 @@ public partial class BattleCharacterBase
                 IsRolling = true;
                 break;
             case AgentActionAbilityFinish or AgentActionAbilityCancel:
-                if (CurrentActionSkill is { IsDisplaceSkill: true }) IsRolling = false;
+                if (CurrentActionSkill is { IsDisplaceSkill: true })
+                    IsRolling = false;
                 EndSkill();
                 break;
             case AgentActionIOChoiceTalent:
@@ -90,7 +91,8 @@ public partial class BattleCharacterBase
 
     private void PickUp(ItemData item)
     {
-        if (owner == null || item.configData is not { ItemType: (int)ItemType.Grenade } grenade) return;
+        if (owner == null || item.configData is not { ItemType: (int)ItemType.Grenade } grenade)
+            return;
         owner.AddBombRemained(grenade.Id, (int)item.amount);
         BombRemain = (uint)Math.Max(owner.CurrentBombInfo?.remained ?? 0, 0);
     }

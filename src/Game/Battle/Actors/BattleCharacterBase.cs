@@ -54,7 +54,8 @@ public partial class BattleCharacterBase : Character
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshSummoner();
         }
@@ -77,7 +78,8 @@ public partial class BattleCharacterBase : Character
         get => m_BattleExp;
         set
         {
-            if (m_BattleExp == value) return;
+            if (m_BattleExp == value)
+                return;
             m_BattleExp = value;
             refreshExp();
         }
@@ -88,7 +90,8 @@ public partial class BattleCharacterBase : Character
         get => m_BattleLevel;
         set
         {
-            if (m_BattleLevel == value) return;
+            if (m_BattleLevel == value)
+                return;
             m_BattleLevel = value;
             refreshLevel();
         }
@@ -97,7 +100,8 @@ public partial class BattleCharacterBase : Character
     /// <summary>A summon wears its summoner's skin.</summary>
     public virtual void refreshSummoner()
     {
-        if (Summoner is BattleCharacterBase master) usedSkinId = master.usedSkinId;
+        if (Summoner is BattleCharacterBase master)
+            usedSkinId = master.usedSkinId;
     }
 
     public void SetCurrentWeapon(uint weaponID) => EquippedWeapons?.SetCurrentWeapon(weaponID);

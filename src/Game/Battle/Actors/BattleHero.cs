@@ -21,11 +21,13 @@ public class BattleHero : BattleCharacterBase
             EngineLog.Error(MissingShape + ShapeId);
             return;
         }
-        if (CreateAgent<AgentHuman>(modelPrefabPath) is not { } body) return;
+        if (CreateAgent<AgentHuman>(modelPrefabPath) is not { } body)
+            return;
         var control = body.Object.GetOrAdd<ComponentPlayerOwner>();
         body.Object.GetOrAdd<ComponentWeaponsOwner>();
         EOwner = CHARACTER_TYPE.OWNER;
-        if (isNetObject) body.Object.GetOrAdd<ComponentNetworkAction>();
+        if (isNetObject)
+            body.Object.GetOrAdd<ComponentNetworkAction>();
         var logic = body.Object.GetOrAdd<TLogic>();
         body.Object.GetOrAdd<ComponentAutoDetect>();
         body.AfterPrefabAwake();
@@ -35,13 +37,15 @@ public class BattleHero : BattleCharacterBase
     /// <summary>Once per physics step.</summary>
     public override void Update()
     {
-        foreach (var skill in SkillList.Values) skill.Update();
+        foreach (var skill in SkillList.Values)
+            skill.Update();
     }
 
     public override void UpdateStatus(AgentAction action)
     {
         base.UpdateStatus(action);
-        if (action is AgentActionFire or AgentActionAutoFire) StartFightMusic();
+        if (action is AgentActionFire or AgentActionAutoFire)
+            StartFightMusic();
     }
 
     public override void OnDamage(

@@ -65,7 +65,8 @@ public partial class Character : IAttributed
 
     public void RefreshProperties()
     {
-        foreach (var id in AttributeIds) RefreshAttribute((int)id);
+        foreach (var id in AttributeIds)
+            RefreshAttribute((int)id);
     }
 
     private float Read(E_CharacterParmID id, FuncParamType input) => Attributes[(int)id, input];

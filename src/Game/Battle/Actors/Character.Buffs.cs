@@ -37,30 +37,36 @@ public partial class Character
             RemoveBuff(buff.Id);
         }
         SkillBuffEffectActiveTrigger.Raise(buff);
-        foreach (var kind in buff.SkillEffectForbiddens ?? []) MuteStates |= 1 << kind;
+        foreach (var kind in buff.SkillEffectForbiddens ?? [])
+            MuteStates |= 1 << kind;
         buffList[buff.Id] = buff;
     }
 
     public void RemoveBuff(uint buffId)
     {
-        if (!buffList.TryGetValue(buffId, out var buff)) return;
+        if (!buffList.TryGetValue(buffId, out var buff))
+            return;
         SkillBuffEffectDeactiveTrigger.Raise(buff);
-        foreach (var kind in buff.SkillEffectForbiddens ?? []) MuteStates &= ~(1 << kind);
+        foreach (var kind in buff.SkillEffectForbiddens ?? [])
+            MuteStates &= ~(1 << kind);
         buff.Destroy();
         buffList.Remove(buffId);
     }
 
     public void RemoveAllBuff()
     {
-        foreach (var id in buffList.Keys.ToArray()) RemoveBuff(id);
+        foreach (var id in buffList.Keys.ToArray())
+            RemoveBuff(id);
     }
 
     /// <summary>A snapshot of the buffs, or null for none. The next call reuses the list.</summary>
     public List<SkillEffectData>? GetBuffList()
     {
-        if (buffList.Count == 0) return null;
+        if (buffList.Count == 0)
+            return null;
         buffs.Clear();
-        foreach (var buff in buffList.Values) buffs.Add(buff);
+        foreach (var buff in buffList.Values)
+            buffs.Add(buff);
         return buffs;
     }
 
@@ -69,14 +75,16 @@ public partial class Character
     public SkillEffectData? GetBuffByEffectId(int effectId)
     {
         foreach (var buff in buffList.Values)
-            if (buff.ConfigData?.EffectId == effectId) return buff;
+            if (buff.ConfigData?.EffectId == effectId)
+                return buff;
         return null;
     }
 
     public bool CheckHasBuffByEffectType(SkillEffectType type)
     {
         foreach (var buff in buffList.Values)
-            if (buff.ConfigData != null && buff.EffectType == type) return true;
+            if (buff.ConfigData != null && buff.EffectType == type)
+                return true;
         return false;
     }
 

@@ -20,36 +20,42 @@ public partial class Character
 
     public virtual void initSkillData()
     {
-        if (configData != null) TakeSkills(configData.Id, talentOwner: this, skin: 0);
+        if (configData != null)
+            TakeSkills(configData.Id, talentOwner: this, skin: 0);
     }
 
     public SkillData? GetSkillBySkillPos(E_HeroSkillPos _pos)
     {
         foreach (var skill in SkillList.Values)
-            if (skill.HeroSkillPos == _pos) return skill;
+            if (skill.HeroSkillPos == _pos)
+                return skill;
         return null;
     }
 
     public SkillData? GetSKillByType(SkillCastType skillType)
     {
         foreach (var skill in SkillList.Values)
-            if (skill.SkillType == skillType) return skill;
+            if (skill.SkillType == skillType)
+                return skill;
         return null;
     }
 
     /// <summary>After a talent was learned in the lobby.</summary>
     public virtual void updateSkillLv(TalentData updateTalent)
     {
-        if (configData == null || CurrentSkill == null) return;
+        if (configData == null || CurrentSkill == null)
+            return;
         var level = TalentList == null ? 1 : CurrentSkill.Level;
-        if (TalentList != null && updateTalent.HasEffect(SkillEffectType.SkillLevel)) level = updateTalent.Level + 1;
+        if (TalentList != null && updateTalent.HasEffect(SkillEffectType.SkillLevel))
+            level = updateTalent.Level + 1;
         CurrentSkill.Level = level;
     }
 
     /// <summary>After the heroes were loaded or their talents reset.</summary>
     public virtual void initOrRemoveSkillLv()
     {
-        if (configData == null || CurrentSkill == null) return;
+        if (configData == null || CurrentSkill == null)
+            return;
         CurrentSkill.Level = GetTalentByEffectType(SkillEffectType.SkillLevel) is { } talent ? talent.Level + 1 : 1;
     }
 
@@ -58,11 +64,13 @@ public partial class Character
         SkillList.Clear();
         foreach (var entry in HeroSkillCfgMgr.instance.GetSkillListByHeroId(heroSkillId) ?? [])
         {
-            if (entry.SkillId <= 0) continue;
+            if (entry.SkillId <= 0)
+                continue;
             var skill = new SkillData((uint)entry.SkillId, entry.SkillId, 1) { Owner = this };
             PutInPlace(skill, (E_HeroSkillPos)entry.SkillPos);
             if (skill.IsMainCombo)
-                foreach (var step in skill.ComboSkills) SkillList[step.Id] = step;
+                foreach (var step in skill.ComboSkills)
+                    SkillList[step.Id] = step;
             if (skill is { SkillType: SkillCastType.Passive, ConfigData.TalentId: > 0 and var talentId }
                 && TalentCfgMgr.instance.GetConfig(talentId) is { } row)
                 AddTalent(new TalentData((uint)talentId, row, skill.Level) { Owner = talentOwner });
@@ -78,7 +86,8 @@ public partial class Character
         {
             case E_HeroSkillPos.MainSkill:
                 CurrentSkill = skill;
-                if (GetTalentByEffectType(SkillEffectType.SkillLevel) is { } talent) skill.Level = talent.Level;
+                if (GetTalentByEffectType(SkillEffectType.SkillLevel) is { } talent)
+                    skill.Level = talent.Level;
                 break;
             case E_HeroSkillPos.SubSkill_1: SubSkill = skill; break;
             case E_HeroSkillPos.SubSkill_2: SubSkillTwo = skill; break;

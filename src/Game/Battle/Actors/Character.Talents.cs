@@ -30,6 +30,7 @@ public partial class Character
     /// <summary>A talent that is there already stays.</summary>
     private static void Add(Dictionary<uint, TalentData> talents, TalentData talent, E_TalentSourceType source)
     {
-        if (talents.TryAdd(talent.Id, talent)) talent.TalentSourceType = source;
+        if (talents.TryAdd(talent.Id, talent))
+            talent.TalentSourceType = source;
     }
 }

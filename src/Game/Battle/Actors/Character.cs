@@ -56,7 +56,8 @@ public partial class Character : BaseObject
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             commitCurrentWeapon();
         }
@@ -67,7 +68,8 @@ public partial class Character : BaseObject
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshSkin();
         }
@@ -102,14 +104,18 @@ public partial class Character : BaseObject
     public virtual void refreshSkin()
     {
         CurrentSkinConfig = usedSkinId == 0 ? null : SkinCfgMgr.instance.GetConfig((int)usedSkinId);
-        if (CurrentSkinConfig == null || SkillList.Count == 0) return;
-        foreach (var skill in SkillList.Values) skill.SkillSkinId = (int)usedSkinId;
-        if (EquippedWeapons?.CurrentGunInfo is { } gun) gun.WeaponEffectId = CurrentSkinConfig.GunEffectId;
+        if (CurrentSkinConfig == null || SkillList.Count == 0)
+            return;
+        foreach (var skill in SkillList.Values)
+            skill.SkillSkinId = (int)usedSkinId;
+        if (EquippedWeapons?.CurrentGunInfo is { } gun)
+            gun.WeaponEffectId = CurrentSkinConfig.GunEffectId;
     }
 
     public virtual void commitCurrentWeapon()
     {
-        if (weapon != null) weapon.owner = this;
+        if (weapon != null)
+            weapon.owner = this;
     }
 
     /// <summary>Clears all state, so that nothing leaks into a pooled fighter's next use.</summary>
@@ -146,7 +152,8 @@ public partial class Character : BaseObject
     private void TakeHero(HeroVo? config)
     {
         configData = config;
-        if (config != null) usedSkinId = (uint)config.DefaultSkin;
+        if (config != null)
+            usedSkinId = (uint)config.DefaultSkin;
         usedPageId = 0;
         initSkillData();
     }

@@ -45,36 +45,44 @@ public partial class Npc : ServerCharacter
     /// <summary>A bot gets a hero's body; the templates of monsters and bosses bring their own agents.</summary>
     public override void InitModel()
     {
-        if (WarnIfModelIsBuilt()) return;
+        if (WarnIfModelIsBuilt())
+            return;
         modelPrefabPath = PrefabHelper.GetPrefabNameByPrefabShapeId(ShapeId);
         CreateAgent(modelPrefabPath, isMonster: NpcType != EAgentType.Robot);
-        if (!agent.IsAlive()) return;
+        if (!agent.IsAlive())
+            return;
         EOwner = CHARACTER_TYPE.PROXY;
-        if (NpcType == EAgentType.Robot) AddReplication(agent);
+        if (NpcType == EAgentType.Robot)
+            AddReplication(agent);
         FinishModel(agent);
     }
 
     public override void refreshSkin()
     {
-        if (NpcConfigData == null) return;
+        if (NpcConfigData == null)
+            return;
         CurrentNpcSkinConfig = NpcHeroSkinCfgMgr.instance.GetNpcSkin(NpcConfigData.Id, (int)usedSkinId);
         if (CurrentNpcSkinConfig != null && EquippedWeapons?.CurrentGunInfo is { } gun)
             gun.WeaponEffectId = EquippedWeapons.CurrentGunEffectId = CurrentNpcSkinConfig.GunEffectId;
-        foreach (var skill in SkillList.Values) skill.SkillSkinId = (int)usedSkinId;
+        foreach (var skill in SkillList.Values)
+            skill.SkillSkinId = (int)usedSkinId;
     }
 
     public void initWeapons()
     {
-        if (NpcConfigData == null || EquippedWeapons is not { } weapons) return;
+        if (NpcConfigData == null || EquippedWeapons is not { } weapons)
+            return;
         addWeapon(NpcConfigData.UseWeapon1);
         addWeapon(NpcConfigData.UseWeapon2);
         addItem(NpcConfigData.UseItem, NpcConfigData.ItemCount);
-        if (weapons.guns.Count > 0) weapons.CurrentGunEffectId = weapons.guns[0].GunEffectId;
+        if (weapons.guns.Count > 0)
+            weapons.CurrentGunEffectId = weapons.guns[0].GunEffectId;
     }
 
     public void addWeapon(int weaponId)
     {
-        if (weaponId < 0 || NpcWeaponsCfgMgr.instance.GetConfig(weaponId) is not { } row) return;
+        if (weaponId < 0 || NpcWeaponsCfgMgr.instance.GetConfig(weaponId) is not { } row)
+            return;
         EquippedWeapons?.AddGun(new NpcWeapon((uint)weaponId, row) { BulletsRemain = NoBullets });
     }
 
@@ -89,7 +97,8 @@ public partial class Npc : ServerCharacter
 
     public override void initSkillData()
     {
-        if (NpcConfigData != null) TakeSkills(NpcConfigData.HeroSkillId, talentOwner: null, skin: (int)usedSkinId);
+        if (NpcConfigData != null)
+            TakeSkills(NpcConfigData.HeroSkillId, talentOwner: null, skin: (int)usedSkinId);
     }
 
     protected override void ForgetLife()

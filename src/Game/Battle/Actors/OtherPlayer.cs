@@ -29,7 +29,8 @@ public partial class OtherPlayer
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             CurrentItemChangeTrigger.Raise();
         }
@@ -39,9 +40,11 @@ public partial class OtherPlayer
 
     public GrenadeData? GetBombInfo(int bombConfigId)
     {
-        if (bombConfigId <= 0) return null;
+        if (bombConfigId <= 0)
+            return null;
         foreach (var bomb in bombs)
-            if (bomb.BombConfigId == bombConfigId) return bomb;
+            if (bomb.BombConfigId == bombConfigId)
+                return bomb;
         return null;
     }
 
@@ -67,16 +70,20 @@ public partial class OtherPlayer
 
     public void SetBombRemained(int bombConfigId, int remained)
     {
-        if (GetBombInfo(bombConfigId) is { } bomb) bomb.remained = remained;
-        else AddBomb(bombConfigId, remained, remained);
+        if (GetBombInfo(bombConfigId) is { } bomb)
+            bomb.remained = remained;
+        else
+            AddBomb(bombConfigId, remained, remained);
         TakeInHand(bombConfigId, remained);
     }
 
     public void AddBombRemained(int bombConfigId, int delta)
     {
         var bomb = GetBombInfo(bombConfigId);
-        if (bomb != null) bomb.remained += delta;
-        else AddBomb(bombConfigId, delta, delta);
+        if (bomb != null)
+            bomb.remained += delta;
+        else
+            AddBomb(bombConfigId, delta, delta);
         TakeInHand(bombConfigId, bomb?.remained ?? delta);
     }
 
@@ -88,12 +95,14 @@ public partial class OtherPlayer
 
     private void TakeInHand(int bombConfigId, int remained)
     {
-        if (remained >= 1) CurrentBombEffectId = bombConfigId;
+        if (remained >= 1)
+            CurrentBombEffectId = bombConfigId;
     }
 
     private void AddBomb(int bombConfigId, int carried, int remained)
     {
-        if (GrenadeData.Create((uint)bombConfigId, bombConfigId, carried, remained) is not { } bomb) return;
+        if (GrenadeData.Create((uint)bombConfigId, bombConfigId, carried, remained) is not { } bomb)
+            return;
         bomb.Owner = this;
         bombs.Add(bomb);
     }

@@ -21,7 +21,8 @@ public partial class BaseBattleSceneCache
 
     public void addToLoadCacheList(PrefabEnum prefabType, string? prefabName)
     {
-        if (prefabType == PrefabEnum.None || string.IsNullOrEmpty(prefabName)) return;
+        if (prefabType == PrefabEnum.None || string.IsNullOrEmpty(prefabName))
+            return;
         templates.TryAdd(prefabType, []);
         AddOnce(templates[prefabType], prefabName);
     }
@@ -31,7 +32,8 @@ public partial class BaseBattleSceneCache
 
     public void addPerformanceRelatedRes(int performanceId)
     {
-        if (performanceId < 1) return;
+        if (performanceId < 1)
+            return;
         addToLoadCacheList(PrefabEnum.Effect, PrefabHelper.GetPrefabNameByPerformanceId(performanceId));
         if (PerformanceCfgMgr.instance.GetConfig(performanceId) is { SoundId: >= 1 } row)
             AddOnce(sceneSounds, PrefabSoundCfgMgr.instance.GetConfig(row.SoundId)?.PrefabName);
@@ -45,8 +47,10 @@ public partial class BaseBattleSceneCache
 
     public void cacheWeaponPrefab(int gunEffectId)
     {
-        if (GunEffectCfgMgr.instance.GetConfig(gunEffectId) is not { } row) return;
-        if (PrefabHelper.GetPrefabNameByPrefabShapeId(row.PrefabId) is not { Length: > 0 } model) return;
+        if (GunEffectCfgMgr.instance.GetConfig(gunEffectId) is not { } row)
+            return;
+        if (PrefabHelper.GetPrefabNameByPrefabShapeId(row.PrefabId) is not { Length: > 0 } model)
+            return;
         addToLoadCacheList(PrefabEnum.WeaponModel, model);
         AddPerformances(row.Muzzle, row.Shellcase, row.ReloadPerformance);
         addProjectileRelatedRes(row.Projectile);
@@ -55,22 +59,26 @@ public partial class BaseBattleSceneCache
 
     public void addSkillRelatedPrefab(SkillData? skill)
     {
-        if (skill?.SkillPerformance is not { } row) return;
+        if (skill?.SkillPerformance is not { } row)
+            return;
         AddPerformances(row.Performance1, row.Performance2, row.Performance3, row.Performance4);
         AddPerformances(row.CastPerformance, row.DelayPerformance, row.WeaponPerformance, row.WarningPerformace);
-        foreach (var effect in skill.SkillEffectList) addSkillEffectPrefab(effect);
+        foreach (var effect in skill.SkillEffectList)
+            addSkillEffectPrefab(effect);
         addProjectileRelatedRes(row.Projectile);
     }
 
     public void addTalentRelatedPrefab(TalentData talentData)
     {
-        foreach (var effect in talentData.SkillEffectList) addSkillEffectPrefab(effect);
+        foreach (var effect in talentData.SkillEffectList)
+            addSkillEffectPrefab(effect);
     }
 
     public void addSkillEffectPrefab(SkillEffectData effect)
     {
         AddPerformances(effect.EffectActPerformance, effect.EffectSinglePerformance);
-        if (effect.ConfigData is not { } row || !openEffects.Add(row.EffectId)) return;
+        if (effect.ConfigData is not { } row || !openEffects.Add(row.EffectId))
+            return;
         var linked = (int)row.EffectBase;
         var caster = (effect.Owner as SkillData)?.Owner;
         switch (effect.EffectType)
@@ -98,7 +106,8 @@ public partial class BaseBattleSceneCache
     /// <param name="creator">Its skin decides the trigger's look.</param>
     public void addTriggerRelatedPrefab(int triggerId, PrefabEnum prefabEnum, BattleCharacterBase? creator)
     {
-        if (triggerId <= 0 || TriggersCfgMgr.instance.GetConfig(triggerId) is not { } row) return;
+        if (triggerId <= 0 || TriggersCfgMgr.instance.GetConfig(triggerId) is not { } row)
+            return;
         var entity = new MapEntity(1, row, default) { Creator = creator };
         addSkillRelatedPrefab(entity.SkillData);
         if (entity.TriggerPerformance is { } look)
@@ -114,29 +123,37 @@ public partial class BaseBattleSceneCache
 
     public void addNpcRelatedPrefab(int npcConfigId, BaseObject? caster)
     {
-        if (NpcHeroCfgMgr.instance.GetConfig(npcConfigId, SummonDifficulty) is not { } row) return;
+        if (NpcHeroCfgMgr.instance.GetConfig(npcConfigId, SummonDifficulty) is not { } row)
+            return;
         var npc = new Npc(1, default, row) { Summoner = caster };
         addCharacterRelatedPrefab(npc);
-        if (npc.CurrentNpcSkinConfig is { } skin) AddPerformances(skin.BrushPerformance, skin.DiePerformance);
+        if (npc.CurrentNpcSkinConfig is { } skin)
+            AddPerformances(skin.BrushPerformance, skin.DiePerformance);
     }
 
     public void addCharacterRelatedPrefab(BattleCharacterBase? character)
     {
-        if (character == null) return;
+        if (character == null)
+            return;
         var (shape, gun) = character is Npc npc
             ? (npc.CurrentNpcSkinConfig?.ShapeId, npc.CurrentNpcSkinConfig?.GunEffectId)
             : (character.CurrentSkinConfig?.ShapeId, character.CurrentSkinConfig?.GunEffectId);
-        if (PrefabHelper.GetPrefabNameByPrefabShapeId(shape ?? 0) is not { Length: > 0 } model) return;
+        if (PrefabHelper.GetPrefabNameByPrefabShapeId(shape ?? 0) is not { Length: > 0 } model)
+            return;
         addToLoadCacheList(character is Npc { NpcType: not EAgentType.Robot } ? PrefabEnum.NpcModel : PrefabEnum.RoleModel, model);
         cacheWeaponPrefab(gun ?? 0);
-        foreach (var skill in character.SkillList.Values) addSkillRelatedPrefab(skill);
-        if (character.TalentList == null) return;
-        foreach (var talent in character.TalentList.Values) addTalentRelatedPrefab(talent);
+        foreach (var skill in character.SkillList.Values)
+            addSkillRelatedPrefab(skill);
+        if (character.TalentList == null)
+            return;
+        foreach (var talent in character.TalentList.Values)
+            addTalentRelatedPrefab(talent);
     }
 
     private void AddSkillRow(int skillId)
     {
-        if (skillId > 0 && SkillCfgMgr.instance.Has(skillId)) addSkillRelatedPrefab(new((uint)skillId, skillId, 1));
+        if (skillId > 0 && SkillCfgMgr.instance.Has(skillId))
+            addSkillRelatedPrefab(new((uint)skillId, skillId, 1));
     }
 
     private void AddEffectRow(int effectId, BaseObject? owner)
@@ -147,11 +164,13 @@ public partial class BaseBattleSceneCache
 
     private void AddPerformances(params ReadOnlySpan<int> performanceIds)
     {
-        foreach (var id in performanceIds) addPerformanceRelatedRes(id);
+        foreach (var id in performanceIds)
+            addPerformanceRelatedRes(id);
     }
 
     private static void AddOnce(List<string> names, string? name)
     {
-        if (!string.IsNullOrEmpty(name) && !names.Contains(name)) names.Add(name);
+        if (!string.IsNullOrEmpty(name) && !names.Contains(name))
+            names.Add(name);
     }
 }

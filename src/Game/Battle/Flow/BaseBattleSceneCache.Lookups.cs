@@ -47,7 +47,8 @@ public partial class BaseBattleSceneCache
     public SceneObject? GetHpBarFromPool()
     {
         var bar = Take(hpBarPool, "Can not request UI hp bar from pool!");
-        if (bar != null) Utils.ResetTransformation(bar);
+        if (bar != null)
+            Utils.ResetTransformation(bar);
         return bar;
     }
 
@@ -56,8 +57,10 @@ public partial class BaseBattleSceneCache
     /// <summary>The copy knows its pool, whatever the path.</summary>
     public void ReturnWithPath(string? path, SceneObject? go)
     {
-        if (go.IsAlive()) TemplatePools.Instance.Despawn(go);
-        else Log.Write(LogLevel.ERROR, "Return null object to Cache!");
+        if (go.IsAlive())
+            TemplatePools.Instance.Despawn(go);
+        else
+            Log.Write(LogLevel.ERROR, "Return null object to Cache!");
     }
 
     /// <summary>The one copy that all skills of that kind share: only the local player aims.</summary>
@@ -74,14 +77,17 @@ public partial class BaseBattleSceneCache
     public SceneObject? GetWeaponIndicatorByType(E_WeaponAssortedAnimationSlot slot)
     {
         const int LastGunSlot = 11;
-        if ((int)slot is < 1 or > LastGunSlot) return null;
+        if ((int)slot is < 1 or > LastGunSlot)
+            return null;
         return indicators.GetValueOrDefault(slot == E_WeaponAssortedAnimationSlot.Sniper ? "SightguidLine" : "IndicatorArc");
     }
 
     private SceneObject? SpawnOrRegister(string? path, PrefabEnum kind, string missing)
     {
-        if (string.IsNullOrEmpty(path)) return null;
-        if (Spawn(path) is { } copy) return copy;
+        if (string.IsNullOrEmpty(path))
+            return null;
+        if (Spawn(path) is { } copy)
+            return copy;
         addNewPoolItem(kind, FileName(path).ToString(), true);
         return Spawn(path) ?? Report<SceneObject>(missing, path);
     }
@@ -95,7 +101,8 @@ public partial class BaseBattleSceneCache
 
     private static void GiveBack(exGameObjectPool? pool, SceneObject? copy)
     {
-        if (pool == null || !copy.IsAlive()) return;
+        if (pool == null || !copy.IsAlive())
+            return;
         pool.Return(copy);
         copy.SetParent(null, keepWorld: false);
     }

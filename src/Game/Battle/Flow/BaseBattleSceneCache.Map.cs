@@ -23,7 +23,8 @@ public partial class BaseBattleSceneCache
     public virtual bool LoadConfig(int mapId)
     {
         AddSceneEffects(mapId);
-        foreach (var effect in sceneUIEffectList) addToLoadCacheList(PrefabEnum.UIEffect, effect);
+        foreach (var effect in sceneUIEffectList)
+            addToLoadCacheList(PrefabEnum.UIEffect, effect);
         if (BattleDataMgr.battleRoomData is { MapConfigData: { } map } room)
         {
             AddMusic(map);
@@ -38,14 +39,18 @@ public partial class BaseBattleSceneCache
 
     private void AddSceneEffects(int mapId)
     {
-        if (Asset.Load<TextAsset>(SceneEffectTable) is not { } file) return;
+        if (Asset.Load<TextAsset>(SceneEffectTable) is not { } file)
+            return;
         for (var table = new TabFile(SceneEffectTable, file.Text); table.Next();)
         {
-            if (table.GetUInt32("map_id") != mapId) continue;
+            if (table.GetUInt32("map_id") != mapId)
+                continue;
             var kind = (PrefabEnum)table.GetUInt32("type");
             var name = table.GetString("prefab_name");
-            if (kind == PrefabEnum.TriggerSound) AddOnce(sceneSounds, name);
-            else addToLoadCacheList(kind, name);
+            if (kind == PrefabEnum.TriggerSound)
+                AddOnce(sceneSounds, name);
+            else
+                addToLoadCacheList(kind, name);
         }
     }
 
@@ -53,18 +58,22 @@ public partial class BaseBattleSceneCache
     {
         foreach (var part in map.Bgm.Split(','))
         {
-            if (!int.TryParse(part, CultureInfo.InvariantCulture, out var id) || id <= 0) continue;
-            if (PrefabSoundCfgMgr.instance.GetConfig(id) is { } sound) commonSounds.Add("Audios/BGM/" + sound.PrefabName);
+            if (!int.TryParse(part, CultureInfo.InvariantCulture, out var id) || id <= 0)
+                continue;
+            if (PrefabSoundCfgMgr.instance.GetConfig(id) is { } sound)
+                commonSounds.Add("Audios/BGM/" + sound.PrefabName);
         }
     }
 
     private void AddMode(BattleRoomData room, MapVo map)
     {
         if (room.MapMode is BattleMode.RoomBombMode or BattleMode.NewbieGuide2)
-            foreach (var effect in sceneUIEffectBombModeList) addToLoadCacheList(PrefabEnum.UIEffect, effect);
+            foreach (var effect in sceneUIEffectBombModeList)
+                addToLoadCacheList(PrefabEnum.UIEffect, effect);
         if (room.FightTypeMode is FightMode.TangledFight or FightMode.TangledTeamFight)
             addTriggerRelatedPrefab(map.IoItem, PrefabEnum.IOMapEntity, null);
         foreach (var row in MapModeSkillCfgMgr.instance.ItemTable.Values)
-            if (row.ModeType == map.ModeType) AddSkillRow(row.Skill);
+            if (row.ModeType == map.ModeType)
+                AddSkillRow(row.Skill);
     }
 }

@@ -82,7 +82,8 @@ public partial class BaseBattleSceneCache
             for (var count = 1; count <= names.Count; count++)
             {
                 addNewPoolItem(kind, names[count - 1], false);
-                if (count % perFrame == 0) yield return null;
+                if (count % perFrame == 0)
+                    yield return null;
             }
             Log.Write("[LoadCache]加载{0}缓存：{1}.........count:{2}", kind, watch.Lap(), names.Count);
             yield return null;
@@ -100,12 +101,15 @@ public partial class BaseBattleSceneCache
     public void addNewPoolItem(PrefabEnum prefabType, string prefabName, bool isAddMissing)
     {
         var pools = TemplatePools.Instance;
-        if (ItemExistInPool(prefabName, pools)) return;
+        if (ItemExistInPool(prefabName, pools))
+            return;
         var kind = KindOf(prefabType);
-        if (Asset.Load<Template>(kind.Folder + prefabName) is not { } template) return;
+        if (Asset.Load<Template>(kind.Folder + prefabName) is not { } template)
+            return;
         var item = new TemplatePools.Item(kind.Category, template, kind.Copies, kind.FirstFrameCopies, kind.CopiesPerFrame);
         pools.Register(prefabName, item);
-        if (isAddMissing) pools.CreatePool(item);
+        if (isAddMissing)
+            pools.CreatePool(item);
     }
 
     public bool ItemExistInPool(string? prefabName, TemplatePools? pool) =>
@@ -128,14 +132,16 @@ public partial class BaseBattleSceneCache
     private void LoadSounds(IEnumerable<string> paths)
     {
         foreach (var path in paths)
-            if (!audioResourceCache.ContainsKey(path)) audioResourceCache[path] = Asset.Load<AudioClip>(path);
+            if (!audioResourceCache.ContainsKey(path))
+                audioResourceCache[path] = Asset.Load<AudioClip>(path);
     }
 
     private void MakeIndicators(string[] names)
     {
         foreach (var name in names)
         {
-            if (Asset.Load<Template>(EffectFolder + name)?.Instantiate() is not { } copy) continue;
+            if (Asset.Load<Template>(EffectFolder + name)?.Instantiate() is not { } copy)
+                continue;
             copy.SetActive(false);
             indicators[name] = copy;
         }
@@ -149,7 +155,8 @@ public partial class BaseBattleSceneCache
 
     private static exGameObjectPool? MakeHudPool(string name, int size)
     {
-        if (Asset.Load<Template>(UIEffectFolder + name) is not { } template) return null;
+        if (Asset.Load<Template>(UIEffectFolder + name) is not { } template)
+            return null;
         var pool = new exGameObjectPool { isAutoIncrease = true };
         pool.Init(template, size);
         return pool;

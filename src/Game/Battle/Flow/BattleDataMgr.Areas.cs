@@ -27,7 +27,8 @@ public sealed partial class BattleDataMgr
 
     public void UpdateTempAreaProcess(OutTempAreaOccupied data)
     {
-        if (FindArea(ResourceModeData?.TempOccupyAreaTriggers, data.id) is not { } area) return;
+        if (FindArea(ResourceModeData?.TempOccupyAreaTriggers, data.id) is not { } area)
+            return;
         area.Camp = (CAMP_ENUM)data.campId;
         AddPoints(data.campId, data.point);
         area.Occupied();
@@ -35,7 +36,8 @@ public sealed partial class BattleDataMgr
 
     public void updateTempAreaActive(OutTempAreaInfo data)
     {
-        if (FindArea(ResourceModeData?.TempOccupyAreaTriggers, data.id) is not { } area) return;
+        if (FindArea(ResourceModeData?.TempOccupyAreaTriggers, data.id) is not { } area)
+            return;
         area.IsTemporary = true;
         area.IsActive = data.active != 0;
         area.RotationAngle = data.rotate;
@@ -47,14 +49,17 @@ public sealed partial class BattleDataMgr
 
     private void AddPoints(byte campId, uint points)
     {
-        if (ResourceModeData?.CampScores is { } scores) scores[(CAMP_ENUM)campId] = scores.GetValueOrDefault((CAMP_ENUM)campId) + points;
+        if (ResourceModeData?.CampScores is { } scores)
+            scores[(CAMP_ENUM)campId] = scores.GetValueOrDefault((CAMP_ENUM)campId) + points;
     }
 
     /// <summary>Before the list of areas has arrived, an unknown id is no error.</summary>
     private static OccupyAreaData? FindArea(Dictionary<uint, OccupyAreaData>? areas, uint id)
     {
-        if (areas is not { Count: > 0 }) return null;
-        if (!areas.TryGetValue(id, out var area)) Log.Write(LogLevel.ERROR, "Cannot find Resource Fixed Occupied Area Id {0}!", id);
+        if (areas is not { Count: > 0 })
+            return null;
+        if (!areas.TryGetValue(id, out var area))
+            Log.Write(LogLevel.ERROR, "Cannot find Resource Fixed Occupied Area Id {0}!", id);
         return area;
     }
 }

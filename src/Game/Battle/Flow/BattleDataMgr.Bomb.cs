@@ -14,10 +14,13 @@ public sealed partial class BattleDataMgr
     public void InitBombModeEntities(OutRoomBombInfo data)
     {
         var place = Ground(data.locX, data.locY);
-        if (roomBombData == null && BombRow() is { } row) roomBombData = new(data.bombId, row, place);
-        if (roomBombData is not { } bomb) return;
+        if (roomBombData == null && BombRow() is { } row)
+            roomBombData = new(data.bombId, row, place);
+        if (roomBombData is not { } bomb)
+            return;
         bomb.position = place;
-        if (data.playerId != 0 && FindFighter(data.playerId) is { } carrier) bomb.Owner = carrier;
+        if (data.playerId != 0 && FindFighter(data.playerId) is { } carrier)
+            bomb.Owner = carrier;
 
         // The message's own list is emptied after the frame, and must not count for a later planting.
         bomb.StatusValue = data.value;
@@ -31,15 +34,18 @@ public sealed partial class BattleDataMgr
 
     public void ObtainRoomBomb(OutObtainRoomBomb data)
     {
-        if (roomBombData is not { } bomb) return;
-        if (FindFighter(data.playerId) is { } carrier) bomb.Owner = carrier;
+        if (roomBombData is not { } bomb)
+            return;
+        if (FindFighter(data.playerId) is { } carrier)
+            bomb.Owner = carrier;
         bomb.Status = E_RoomBombStatus.Equip;
         dispatchBattleMessage(ChatType.BombPickUp, 0, bomb.Owner);
     }
 
     public void ThrowRoomBomb(OutThrowRoomBomb data)
     {
-        if (roomBombData is not { } bomb) return;
+        if (roomBombData is not { } bomb)
+            return;
         dispatchBattleMessage(ChatType.BombThrow, 0, bomb.Owner);
         DropBomb(bomb, Ground(data.locX, data.locY));
         GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_THROWBOMB);
@@ -47,7 +53,8 @@ public sealed partial class BattleDataMgr
 
     public void DropRoomBomb(OutDropRoomBomb data)
     {
-        if (roomBombData is { } bomb) DropBomb(bomb, Ground(data.locX, data.locY));
+        if (roomBombData is { } bomb)
+            DropBomb(bomb, Ground(data.locX, data.locY));
     }
 
     public void RoomBombExploded(OutRoomBombExplode data) => roomBombData?.Status = E_RoomBombStatus.Exploded;
@@ -55,7 +62,8 @@ public sealed partial class BattleDataMgr
     /// <summary>Planting and defusing are skills, and the bomb follows their phases.</summary>
     private void OperateBomb(SkillActionData action, E_SkillActionPhase phase, List<float> args)
     {
-        if (roomBombData is not { } bomb || action.SkillOwner is not { MapModeSkillType: not E_MapModeSkillType.None } skill) return;
+        if (roomBombData is not { } bomb || action.SkillOwner is not { MapModeSkillType: not E_MapModeSkillType.None } skill)
+            return;
         var plants = skill.MapModeSkillType == E_MapModeSkillType.PutCFourBomb;
         if (phase is E_SkillActionPhase.Active or E_SkillActionPhase.Cancel && skill.Owner is BattleCharacterBase fighter)
             bomb.Owner = fighter;
@@ -73,7 +81,8 @@ public sealed partial class BattleDataMgr
                 bomb.OperateStatus = plants ? E_Operate.PutLeave : E_Operate.DigLeave;
                 break;
             case E_SkillActionPhase.Recover:
-                if (plants && args is [var x, var z, ..]) bomb.position = Ground(x, z);
+                if (plants && args is [var x, var z, ..])
+                    bomb.position = Ground(x, z);
                 bomb.OperateStatus = E_Operate.Init;
                 bomb.Status = plants ? E_RoomBombStatus.Put : E_RoomBombStatus.Failure;
                 dispatchBattleMessage(plants ? ChatType.BombSetDone : ChatType.BombDefuseDone, 0, skill.Owner);

@@ -25,7 +25,8 @@ public sealed partial class BattleDataMgr
 
     public void UpdateShootStop(OutShootStop data)
     {
-        if (FindRemote(data.playerId) is not { } shooter) return;
+        if (FindRemote(data.playerId) is not { } shooter)
+            return;
         shooter.UnseenShots = 0;
         GiveInput(shooter, ACTION_FIREUP);
     }
@@ -46,7 +47,8 @@ public sealed partial class BattleDataMgr
 
     public void UpdatePlayerShooted(OutShooted data)
     {
-        if (BattleHero == null || FindFighter(data.actPlayerId) is not { } shooter || FindFighter(data.playerId) is not { } target) return;
+        if (BattleHero == null || FindFighter(data.actPlayerId) is not { } shooter || FindFighter(data.playerId) is not { } target)
+            return;
         GiveInput(shooter, ACTION_AIM, data: target);
         target.OnDamage(null, shooter, (int)data.dam, default, "", data.isCrit != 0 ? CriticalScale : 1, 0);
         target.health = (int)data.hp;
@@ -61,7 +63,8 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Have not Received OutPlayerInfo Data!");
             return;
         }
-        if (FindFighter(data.playerId) is not { } fighter) return;
+        if (FindFighter(data.playerId) is not { } fighter)
+            return;
         GetCharacterStats(fighter.fightId)?.exp = data.exp;
         Model.instance().BattleExpUpdate.Raise();
         GiveInput(fighter, ACTION_EXP_UPDATE, data: data);
@@ -69,18 +72,22 @@ public sealed partial class BattleDataMgr
 
     private void OnWeaponLockAt(OutWeaponLockAt data)
     {
-        if (ExpectRemote(data.playerId) is { } fighter && FindFighter(data.dstId) is { } target) fighter.lockedTarget = target;
+        if (ExpectRemote(data.playerId) is { } fighter && FindFighter(data.dstId) is { } target)
+            fighter.lockedTarget = target;
     }
 
     private void OnWeaponUnlock(OutWeaponUnLock data) => ExpectRemote(data.playerId)?.lockedTarget = null;
 
     private void OnSummonNewNPC(OutSummonNewNPC data)
     {
-        if (IsLocal(data.playerId) || ExpectRemote(data.playerId) is not { } summon) return;
+        if (IsLocal(data.playerId) || ExpectRemote(data.playerId) is not { } summon)
+            return;
         summon.IsSummoned = true;
         summon.unitId = data.playerId;
-        if (summon.IsReconnect) return;
-        if (summon.Summoner?.agent is { IsDestroyed: false } master) summon.position = Utils.NewY(summon.position, master.Position.Y);
+        if (summon.IsReconnect)
+            return;
+        if (summon.Summoner?.agent is { IsDestroyed: false } master)
+            summon.position = Utils.NewY(summon.position, master.Position.Y);
         summon.InitModel();
     }
 }

@@ -42,7 +42,8 @@ public sealed partial class BattleDataMgr
 
     public void BattleErrorHandler(OutError data)
     {
-        if (data.errorId == 0) return;
+        if (data.errorId == 0)
+            return;
         BattleRequestError = new() { errorId = data.errorId };
         onErrorEvent.Raise(data);
     }
@@ -58,19 +59,22 @@ public sealed partial class BattleDataMgr
             ID_CONNECTION_BANNED => Language.GetValue("RakNetManager_03"),
             _ => "Unknown Error, Lost Connection With Raknet Server! errorcode:" + errorCode,
         };
-        if (!string.IsNullOrEmpty(text)) RakNetManager.ShowFailure(text, (int)errorCode, returnToLoginScene);
+        if (!string.IsNullOrEmpty(text))
+            RakNetManager.ShowFailure(text, (int)errorCode, returnToLoginScene);
     }
 
     public void returnToLoginScene() => NetController.Instance?.ReturnToLoginScene();
 
     public void CharacterLogout(OutLogout data)
     {
-        if (IsLocal(data.playerId)) NetController.Instance?.ReturnToMainScene();
+        if (IsLocal(data.playerId))
+            NetController.Instance?.ReturnToMainScene();
     }
 
     public void CharacterLeaveRoom(OutLeaveRoom data)
     {
-        if (BattleHero == null) return;
+        if (BattleHero == null)
+            return;
         if (!mapCharacters.TryGetValue(data.playerId, out var fighter))
         {
             Log.Write(LogLevel.ERROR, "Cannot Find Character {0} in battle scene!", data.playerId);
@@ -87,7 +91,8 @@ public sealed partial class BattleDataMgr
     {
         Log.Write("Battle End From Battle Server!");
         IsBattleEnd = true;
-        if (BattleHero is { IsChaoticBattle: true }) IBattleScreen.Current.Close(BattlePanel.Death);
+        if (BattleHero is { IsChaoticBattle: true })
+            IBattleScreen.Current.Close(BattlePanel.Death);
         ShowCountDown(0, CountDownType.battleendCountDown);
         resetAllCharacterStatus();
         SetTouchEnable(true);
@@ -98,16 +103,21 @@ public sealed partial class BattleDataMgr
     public void ShowBattleEndPanel(string cmd, JObject? para)
     {
         HasRecievedBattleResult = true;
-        if (BattleScene.instance is not { isReady: true }) return;
-        if (!IsLocalInitSucceeded) IsLocalInitSucceeded = true;
-        else if (FightType != FightMode.NewcomerGuide) IBattleScreen.Current.ShowResult(para);
+        if (BattleScene.instance is not { isReady: true })
+            return;
+        if (!IsLocalInitSucceeded)
+            IsLocalInitSucceeded = true;
+        else if (FightType != FightMode.NewcomerGuide)
+            IBattleScreen.Current.ShowResult(para);
     }
 
     /// <summary>The director ignores requests during a scene change, and a room may answer while the lobby is still loading.</summary>
     private IEnumerator LoadBattleScene()
     {
-        while (NScene.IsHanding()) yield return null;
-        if (instance == this) NScene.Load<BattleScene>();
+        while (NScene.IsHanding())
+            yield return null;
+        if (instance == this)
+            NScene.Load<BattleScene>();
     }
 
     private void handleConnectTimeOut() => handleConnectError(ID_CONNECTION_ATTEMPT_FAILED);
@@ -115,7 +125,8 @@ public sealed partial class BattleDataMgr
     /// <summary>From the moment that the battle scene is chosen it reports failures itself, and needs this state to load.</summary>
     private void handleConnectError(RakNetManager.DefaultMessageIDTypes errorCode)
     {
-        if (NScene.GetCurrentScene() == null || BattleScene.instance != null) return;
+        if (NScene.GetCurrentScene() == null || BattleScene.instance != null)
+            return;
         Abandon();
         PopUpConnectErrorPanel(errorCode);
     }
@@ -134,7 +145,8 @@ public sealed partial class BattleDataMgr
 
     private void RemoveCharacter(uint id)
     {
-        if (!mapCharacters.TryGetValue(id, out var fighter)) return;
+        if (!mapCharacters.TryGetValue(id, out var fighter))
+            return;
         fighter.Destroy();
         mapCharacters.Remove(id);
     }
@@ -143,6 +155,7 @@ public sealed partial class BattleDataMgr
     private void resetAllCharacterStatus()
     {
         foreach (var fighter in mapCharacters.Values)
-            if (fighter is not Npc { NpcType: EAgentType.Boss }) GiveInput(fighter, CHARACTER_ACTION.ACTION_RESETSTATUS);
+            if (fighter is not Npc { NpcType: EAgentType.Boss })
+                GiveInput(fighter, CHARACTER_ACTION.ACTION_RESETSTATUS);
     }
 }

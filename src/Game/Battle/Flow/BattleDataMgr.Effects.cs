@@ -24,9 +24,11 @@ public sealed partial class BattleDataMgr
         var source = (BuffSourceType)data.sourceType;
         if (source == BuffSourceType.Skill)
         {
-            if (data.sourceId == 0 || !casts.TryGetValue(data.sourceId, out var cast) || cast.SkillOwner is not { } skill) return;
+            if (data.sourceId == 0 || !casts.TryGetValue(data.sourceId, out var cast) || cast.SkillOwner is not { } skill)
+                return;
             var effect = skill.getSkillEffectById((int)data.effectId);
-            if (effect?.Level != cast.SkillLevel) effect = EffectOf(cast, data.id, data.effectId);
+            if (effect?.Level != cast.SkillLevel)
+                effect = EffectOf(cast, data.id, data.effectId);
             AgentsAttributeManager.UpdateAgentSkillAttribute(skill.Owner, effect, effector, data.effects, false);
         }
         else if (FindTalent(effector, source, data.sourceId) is { } talent)
@@ -42,12 +44,14 @@ public sealed partial class BattleDataMgr
         }
         var effector = FindUnit(data.unitType, data.unitId);
         specificCharacterBuffActive(data, effector);
-        if (effector == BattleHero) GiveInput(effector, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        if (effector == BattleHero)
+            GiveInput(effector, CHARACTER_ACTION.ACTION_BUFFACTIVE);
     }
 
     public void BuffDeActive(OutBuffDeActive data)
     {
-        if (!buffCharacterDic.TryGetValue(data.id, out var buff)) return;
+        if (!buffCharacterDic.TryGetValue(data.id, out var buff))
+            return;
         if (FindFighter(buff.PlayerId) is not { } fighter)
         {
             Log.Write(LogLevel.ERROR, "Can not Find BattleCharacterBase {0} when remove buff {1}!", buff.PlayerId, data.id);
@@ -56,13 +60,15 @@ public sealed partial class BattleDataMgr
         buffCharacterDic.Remove(data.id);
         AgentsAttributeManager.RemoveAgentBuffAttribute(data.id, fighter, buff.Talent);
         Model.instance().RemoveMapBuffInfo.Raise(fighter, data.id);
-        if (fighter == BattleHero) GiveInput(fighter, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        if (fighter == BattleHero)
+            GiveInput(fighter, CHARACTER_ACTION.ACTION_BUFFACTIVE);
         Release(buff);
     }
 
     public void TriggerCharacterTalent(OutTriggerTalent data)
     {
-        if (FindFighter(data.playerId) is not { } fighter) return;
+        if (FindFighter(data.playerId) is not { } fighter)
+            return;
         if (fighter.GetTalentById(data.talentId) is not { } talent)
         {
             if (TalentCfgMgr.instance.GetConfig((int)data.talentId) is not { } row)
@@ -73,8 +79,10 @@ public sealed partial class BattleDataMgr
             talent = new(data.talentId, row, 1);
             fighter.AddTalent(talent);
         }
-        if (fighter.GetSKillByType(SkillCastType.Passive) is not { SkillPerformance: not null } passive) return;
-        if (passive.ConfigData?.TalentId != data.talentId) return;
+        if (fighter.GetSKillByType(SkillCastType.Passive) is not { SkillPerformance: not null } passive)
+            return;
+        if (passive.ConfigData?.TalentId != data.talentId)
+            return;
         var play = AgentActionFactory.Create<AgentActionAbilityImmediately>();
         play.skillData = passive;
         fighter.ActionAdd(play);
@@ -115,15 +123,18 @@ public sealed partial class BattleDataMgr
 
     public void initCharacterBuffActive(OutHeroInfo data, BattleCharacterBase character)
     {
-        foreach (var buff in data.buffs) specificCharacterBuffActive(buff, character);
-        if (data.buffs.Count > 0 && character is Actors.BattleHero) GiveInput(BattleHero, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        foreach (var buff in data.buffs)
+            specificCharacterBuffActive(buff, character);
+        if (data.buffs.Count > 0 && character is Actors.BattleHero)
+            GiveInput(BattleHero, CHARACTER_ACTION.ACTION_BUFFACTIVE);
     }
 
     public void removeCharacterBuffActive(BattleCharacterBase character)
     {
         foreach (var (id, buff) in buffCharacterDic)
         {
-            if (buff.PlayerId != character.owner?.matchId) continue;
+            if (buff.PlayerId != character.owner?.matchId)
+                continue;
             buffCharacterDic.Remove(id);
             Release(buff);
         }
@@ -160,7 +171,8 @@ public sealed partial class BattleDataMgr
                 buff.Talent = FindTalent(effector, source, data.sourceId);
                 return buff.Talent == null ? null : EffectOf(buff.Talent, data.id, data.effectId);
             default:
-                if (SkillEffectCfgMgr.instance.Has(effectId)) return new(data.id, effectId, 1);
+                if (SkillEffectCfgMgr.instance.Has(effectId))
+                    return new(data.id, effectId, 1);
                 Log.Write("Cannot find buff effect id {0}!", effectId);
                 return null;
         }
@@ -176,7 +188,8 @@ public sealed partial class BattleDataMgr
             BuffSourceType.IOTalent => (fighter.GetIOChoiceTalentById(talentId), E_TalentSourceType.IOTalent),
             _ => (null, E_TalentSourceType.None),
         };
-        if (own != null || kind == E_TalentSourceType.None) return own;
+        if (own != null || kind == E_TalentSourceType.None)
+            return own;
         return TalentCfgMgr.instance.GetConfig((int)talentId) is { } row ? new(talentId, row, 1) { TalentSourceType = kind } : null;
     }
 

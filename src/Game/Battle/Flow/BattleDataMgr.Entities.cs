@@ -14,12 +14,14 @@ public sealed partial class BattleDataMgr
 
     public void NewTriggerInit(OutNewTrigger data)
     {
-        if (CreateEntity(data) is { } entity) Place(entity, data);
+        if (CreateEntity(data) is { } entity)
+            Place(entity, data);
     }
 
     public void UpdateTriggerGenerateByPlayer(OutPutTrigger data)
     {
-        if (FindFighter(data.playerId) is not { } creator || CreateEntity(data.trigger) is not { } entity) return;
+        if (FindFighter(data.playerId) is not { } creator || CreateEntity(data.trigger) is not { } entity)
+            return;
         entity.Creator = creator;
         Place(entity, data.trigger);
     }
@@ -28,7 +30,8 @@ public sealed partial class BattleDataMgr
 
     public void TriggerSkillCast(OutTrigger data)
     {
-        if (!mapEntities.TryGetValue(data.triggerId, out var entity)) return;
+        if (!mapEntities.TryGetValue(data.triggerId, out var entity))
+            return;
         if (entity.SkillData is { } skill && !casts.TryAdd(data.skillId, skill.NewCast()))
             Log.Write(LogLevel.ERROR, "Trigger skill cast id {0} duplicate!", data.skillId);
 
@@ -41,30 +44,36 @@ public sealed partial class BattleDataMgr
 
     public void OnTriggerWarn(OutWarnNewTrigger data)
     {
-        if (data.triggerId == MechaTriggerRow) WarnTrigger.Raise(data.countDownTime);
+        if (data.triggerId == MechaTriggerRow)
+            WarnTrigger.Raise(data.countDownTime);
     }
 
     public void TriggerDestroy(OutTriggerDestory data)
     {
-        if (!mapEntities.TryGetValue(data.id, out var entity)) return;
-        if (!entity.isNeedToReset) mapEntities.Remove(data.id);
+        if (!mapEntities.TryGetValue(data.id, out var entity))
+            return;
+        if (!entity.isNeedToReset)
+            mapEntities.Remove(data.id);
         DestroyTrigger.Raise(entity);
 
         // Physics reports no exit from a collider that is switched off.
-        if (entity.renderCtrl is { IsDestroyed: false } view) BattleHero?.AgentHumanCtrl.OrNull()?.OnTriggerLeaveTrigger.Raise(view);
+        if (entity.renderCtrl is { IsDestroyed: false } view)
+            BattleHero?.AgentHumanCtrl.OrNull()?.OnTriggerLeaveTrigger.Raise(view);
         entity.Destroy();
     }
 
     public void ObtainItem(OutObtainItem data)
     {
-        if (ItemCfgMgr.instance.GetConfig((int)data.itemId) is not { } row) return;
+        if (ItemCfgMgr.instance.GetConfig((int)data.itemId) is not { } row)
+            return;
         var item = new ItemData(data.itemId, row) { amount = data.amount };
         GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_PICKUP, data: item);
     }
 
     private MapEntity? CreateEntity(OutNewTrigger data)
     {
-        if (mapEntities.ContainsKey(data.id) || TriggersCfgMgr.instance.GetConfig((int)data.triggerId) is not { } row) return null;
+        if (mapEntities.ContainsKey(data.id) || TriggersCfgMgr.instance.GetConfig((int)data.triggerId) is not { } row)
+            return null;
         var entity = mapEnityPool.Request();
         entity?.InitMapEntity(data.id, row, new(data.locX, data.locH, data.locY));
         return entity;

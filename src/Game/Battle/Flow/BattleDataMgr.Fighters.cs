@@ -21,11 +21,14 @@ public sealed partial class BattleDataMgr
         BattleCharacterBase? current = null, mecha = null;
         foreach (var entry in playerInfo.heros)
         {
-            if (initHeroInfo(entry, isLocal, owner, playerInfo.difficulty) is not { } fighter) continue;
+            if (initHeroInfo(entry, isLocal, owner, playerInfo.difficulty) is not { } fighter)
+                continue;
             SetIdentity(fighter, playerInfo);
             fighters.Add(fighter);
-            if (entry.heroId == playerInfo.heroId) current = fighter;
-            if (entry.typeId == (byte)E_ServerCharacterInitType.Mecha) mecha = fighter;
+            if (entry.heroId == playerInfo.heroId)
+                current = fighter;
+            if (entry.typeId == (byte)E_ServerCharacterInitType.Mecha)
+                mecha = fighter;
         }
         if (current == null)
         {
@@ -33,11 +36,13 @@ public sealed partial class BattleDataMgr
             return;
         }
 
-        if (current is Npc { IsSummoned: true, NpcConfigData: { } row }) owner.playerName = row.Name;
+        if (current is Npc { IsSummoned: true, NpcConfigData: { } row })
+            owner.playerName = row.Name;
         owner.CurrentHero = current;
         SetGrenades(owner, playerInfo.firesets);
         mecha?.MechaDriver = fighters.Find(fighter => fighter != mecha);
-        if (isLocal) BattleHero = current as BattleHero;
+        if (isLocal)
+            BattleHero = current as BattleHero;
         else if (!mapCharacters.TryAdd(playerInfo.playerId, current))
         {
             // The fighter in the table stays. The mark keeps a following join message from building its model twice.
@@ -55,7 +60,8 @@ public sealed partial class BattleDataMgr
             E_ServerCharacterInitType.Character or E_ServerCharacterInitType.Mecha => CreateHero(data, isHero),
             _ => null,
         };
-        if (fighter == null) return null;
+        if (fighter == null)
+            return null;
         fighter.owner = owner;
         refreshHeroProperty(data, fighter, isHero);
         return fighter;
@@ -74,22 +80,27 @@ public sealed partial class BattleDataMgr
         fighter.BattleLevel = data.expLv;
         fighter.rotationAngle = data.angle;
         fighter.DurationTime = [.. data.param];
-        if (data.skinId != 0) fighter.usedSkinId = data.skinId;
+        if (data.skinId != 0)
+            fighter.usedSkinId = data.skinId;
         fighter.position = Ground(data.locX, data.locY);
-        if (npc == null) CreateGuns(fighter, data);
+        if (npc == null)
+            CreateGuns(fighter, data);
         OnGetGrowAltTalent(data.altTalents, fighter);
-        if (npc?.NpcType == EAgentType.Boss) Model.instance().Boss.Raise(npc);
+        if (npc?.NpcType == EAgentType.Boss)
+            Model.instance().Boss.Raise(npc);
 
         AgentsAttributeManager.RemoveAllBuff(fighter, null);
         removeCharacterBuffActive(fighter);
         initCharacterBuffActive(data, fighter);
         fighter.health = (int)data.hp;
-        if (npc == null) LoadGuns(fighter, data);
+        if (npc == null)
+            LoadGuns(fighter, data);
     }
 
     public void OnGetGrowAltTalent(List<uint> ioTalentList, BattleCharacterBase battleCharacterBase)
     {
-        if (!IsChaotic || battleCharacterBase.owner is not { } owner) return;
+        if (!IsChaotic || battleCharacterBase.owner is not { } owner)
+            return;
         IOChoiceTalentDic ??= [];
         IOChoiceTalentDic.TryAdd(owner.matchId, ioTalentList.ConvertAll(value => (byte)value));
         GiveInput(battleCharacterBase, CHARACTER_ACTION.ACTION_IOTALENTSEL);
@@ -113,7 +124,8 @@ public sealed partial class BattleDataMgr
         fighter.unitId = info.playerId;
         fighter.AddModeSkills(MapMode);
         fighter.IsSummoned = info.sourceId != 0;
-        if (fighter.IsSummoned) fighter.Summoner = FindFighter(info.sourceId);
+        if (fighter.IsSummoned)
+            fighter.Summoner = FindFighter(info.sourceId);
     }
 
     private Npc? CreateNpc(OutHeroInfo data, int difficulty)
@@ -135,7 +147,8 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Cannot find hero config id {0}!", data.heroId);
             return null;
         }
-        if (isLocal) return new BattleHero(Model.instance().player?.selectedHero?.Id ?? 0, default, row);
+        if (isLocal)
+            return new BattleHero(Model.instance().player?.selectedHero?.Id ?? 0, default, row);
         var fighter = serverCharacterPool.Request();
         fighter?.InitCharacter(1, default, row);
         return fighter;
@@ -143,11 +156,13 @@ public sealed partial class BattleDataMgr
 
     private static void CreateGuns(BattleCharacterBase fighter, OutHeroInfo data)
     {
-        if (fighter.EquippedWeapons is not { } weapons) return;
+        if (fighter.EquippedWeapons is not { } weapons)
+            return;
         weapons.guns.Clear();
         foreach (var gun in data.guns)
         {
-            if (GunCfgMgr.instance.GetConfig((int)gun.gunId) is not { } row) continue;
+            if (GunCfgMgr.instance.GetConfig((int)gun.gunId) is not { } row)
+                continue;
             weapons.AddGun(new(gun.id, row)
             {
                 DamBase = gun.dam,
@@ -166,7 +181,8 @@ public sealed partial class BattleDataMgr
     {
         foreach (var info in data.guns)
         {
-            if (fighter.EquippedWeapons?.GetGunById(info.id) is not { } gun) continue;
+            if (fighter.EquippedWeapons?.GetGunById(info.id) is not { } gun)
+                continue;
             gun.level = 1;
             gun.BulletsRemain = info.bulletAmount;
         }
@@ -177,9 +193,12 @@ public sealed partial class BattleDataMgr
         owner.bombs.Clear();
         foreach (var set in firesets)
         {
-            if (set.typeId != (ushort)SERVER_OBJECT_TYPE.Bomb || set.firesetId == 0) continue;
-            if (owner.GetBombInfo((int)set.firesetId) is { } known) known.remained = (int)set.amount;
-            else owner.SetBombInfo((int)set.firesetId, (int)set.amount, (int)set.amount);
+            if (set.typeId != (ushort)SERVER_OBJECT_TYPE.Bomb || set.firesetId == 0)
+                continue;
+            if (owner.GetBombInfo((int)set.firesetId) is { } known)
+                known.remained = (int)set.amount;
+            else
+                owner.SetBombInfo((int)set.firesetId, (int)set.amount, (int)set.amount);
             // The last kind is in hand, also when none of it is left.
             owner.CurrentBombEffectId = (int)set.firesetId;
         }

@@ -9,7 +9,8 @@ public sealed partial class BattleDataMgr
 {
     public void RideMechaHandler(OutHeroInfo data)
     {
-        if (BattleHero is not { } driver || CreateMecha(driver, data) is not BattleHero mecha) return;
+        if (BattleHero is not { } driver || CreateMecha(driver, data) is not BattleHero mecha)
+            return;
         BattleHero = mecha;
         mecha.InitModel();
         FollowWithCamera(mecha);
@@ -39,13 +40,16 @@ public sealed partial class BattleDataMgr
 
     private void onCharacterDiscardMecha(OutDiscardMecha data)
     {
-        if (IsLocal(data.playerId)) LeaveLocalMecha(data.heroInfo);
-        else if (FindRemote(data.playerId) is { } mecha) LeaveRemoteMecha(mecha, data);
+        if (IsLocal(data.playerId))
+            LeaveLocalMecha(data.heroInfo);
+        else if (FindRemote(data.playerId) is { } mecha)
+            LeaveRemoteMecha(mecha, data);
     }
 
     private BattleCharacterBase? CreateMecha(BattleCharacterBase driver, OutHeroInfo data)
     {
-        if (initHeroInfo(data, driver == BattleHero, driver.owner, 0) is not { } mecha) return null;
+        if (initHeroInfo(data, driver == BattleHero, driver.owner, 0) is not { } mecha)
+            return null;
         mecha.campId = driver.campId;
         mecha.fightId = driver.fightId;
         mecha.unitId = driver.unitId;
@@ -57,7 +61,8 @@ public sealed partial class BattleDataMgr
 
     private void LeaveLocalMecha(OutHeroInfo data)
     {
-        if (BattleHero is not { MechaDriver: BattleHero driver } mecha) return;
+        if (BattleHero is not { MechaDriver: BattleHero driver } mecha)
+            return;
         refreshHeroProperty(data, driver, true);
         driver.InitModel();
         FollowWithCamera(driver);
@@ -84,11 +89,13 @@ public sealed partial class BattleDataMgr
     private static void ReturnControlToDriver(BattleCharacterBase mecha, BattleCharacterBase driver)
     {
         driver.BattleExp = mecha.BattleExp;
-        if (driver.owner is not { } owner) return;
+        if (driver.owner is not { } owner)
+            return;
         owner.CurrentHero = driver;
 
         // A client that joined during the ride has given the grenades' skills to the mecha alone.
-        foreach (var grenade in owner.bombs) grenade.commitData();
+        foreach (var grenade in owner.bombs)
+            grenade.commitData();
     }
 
     private static void FollowWithCamera(BattleHero hero) => GameCamera.Instance?.targetPlayer = hero.agent?.Object;

@@ -22,13 +22,16 @@ public sealed partial class BattleDataMgr
 
     public void UpdatePlayerMove(OutMove data)
     {
-        if (BattleHero == null) return;
+        if (BattleHero == null)
+            return;
         if (IsLocal(data.playerId))
         {
-            if (data.indexId != 0) lastApplyIndex = data.indexId;
+            if (data.indexId != 0)
+                lastApplyIndex = data.indexId;
             return;
         }
-        if (FindRemote(data.playerId) is not { } fighter) return;
+        if (FindRemote(data.playerId) is not { } fighter)
+            return;
         var dir = Direction(data.angle);
         fighter.CurrentMoveVec = Utils.toVec3(dir);
         fighter.colliderMoveRatio = 1;
@@ -37,23 +40,27 @@ public sealed partial class BattleDataMgr
 
     public void UpdatePlayerStop(OutMoveStop data)
     {
-        if (BattleHero == null) return;
+        if (BattleHero == null)
+            return;
         if (!IsLocal(data.playerId))
         {
             GiveInput(FindRemote(data.playerId), CHARACTER_ACTION.ACTION_STAND, Ground(data.locX, data.locY));
             return;
         }
-        if (data.indexId == 0) return;
+        if (data.indexId == 0)
+            return;
         lastApplyIndex = data.indexId;
         onPlayerPosHandler(Ground(data.locX, data.locY), default, data.delayTime);
     }
 
     public void UpdateMoveCollide(OutMoveCollide data)
     {
-        if (BattleHero == null || FindRemote(data.playerId) is not { } fighter) return;
+        if (BattleHero == null || FindRemote(data.playerId) is not { } fighter)
+            return;
         var pos = Ground(data.locX, data.locY);
         var speed = Ground(data.speedX, data.speedY);
-        if (RakNetManager.recievDelayTime < StaleCollisionMs) pos += speed * DelaySeconds;
+        if (RakNetManager.recievDelayTime < StaleCollisionMs)
+            pos += speed * DelaySeconds;
         fighter.colliderMoveRatio = Vector3.Dot(Mathx.Normalize(speed), fighter.CurrentMoveVec);
         fighter.position = pos;
         fighter.Acctime = RakNetManager.currentTime;
@@ -61,14 +68,19 @@ public sealed partial class BattleDataMgr
 
     public void UpdateCharacterServerPos(OutLocSync data)
     {
-        if (BattleHero == null) return;
-        if (IsLocal(data.playerId) && (unansweredReports == 0 || --unansweredReports > 0)) return;
-        if (FindFighter(data.playerId) is not { AgentHumanCtrl: { IsDestroyed: false } agent } fighter) return;
-        if (RakNetManager.recievDelayTime > StaleCorrectionMs) return;
+        if (BattleHero == null)
+            return;
+        if (IsLocal(data.playerId) && (unansweredReports == 0 || --unansweredReports > 0))
+            return;
+        if (FindFighter(data.playerId) is not { AgentHumanCtrl: { IsDestroyed: false } agent } fighter)
+            return;
+        if (RakNetManager.recievDelayTime > StaleCorrectionMs)
+            return;
 
         var server = Ground(data.locX, data.locY);
         var gap = Vector3.Distance(Utils.NewY(agent.Position, 0), server);
-        if (gap <= ToleranceMetres) return;
+        if (gap <= ToleranceMetres)
+            return;
         var target = server + Utils.NewY(fighter.MoveDir, 0) * DelaySeconds;
         fighter.position = target;
         Log.Write("Fix Character {0} Pos with server magnitude {1}, new pos {2}!", data.playerId, gap, target);
@@ -76,14 +88,19 @@ public sealed partial class BattleDataMgr
 
     public void UpdatePlayerSimpleInfo(OutPlayerSimpleInfo data)
     {
-        if (BattleHero == null) return;
+        if (BattleHero == null)
+            return;
         var isLocal = IsLocal(data.playerId);
-        if (isLocal) Model.instance().DelayTime.Raise();
-        if (RakNetManager.recievDelayTime > StaleSnapshotMs || FindFighter(data.playerId) is not { IsRolling: false } fighter) return;
+        if (isLocal)
+            Model.instance().DelayTime.Raise();
+        if (RakNetManager.recievDelayTime > StaleSnapshotMs || FindFighter(data.playerId) is not { IsRolling: false } fighter)
+            return;
 
         var pos = Ground(data.locX, data.locY) / TenthsPerMetre + fighter.MoveDir * Math.Max(DelaySeconds, 0);
-        if (!isLocal) fixOtherCharacterPosTorlerance(pos, fighter);
-        else if (data.indexId == changeStateIndex) fixPlayerPosTorlerance(pos);
+        if (!isLocal)
+            fixOtherCharacterPosTorlerance(pos, fighter);
+        else if (data.indexId == changeStateIndex)
+            fixPlayerPosTorlerance(pos);
     }
 
     private void onPlayerPosHandler(Vector3 newPos, Vector2 moveDir, int sendDelayTime)
@@ -101,10 +118,13 @@ public sealed partial class BattleDataMgr
 
     private void fixPlayerPosTorlerance(Vector3 newPos)
     {
-        if (BattleHero is not { IsRolling: false, model: { IsDestroyed: false } model }) return;
+        if (BattleHero is not { IsRolling: false, model: { IsDestroyed: false } model })
+            return;
         var local = Utils.NewY(model.Position, 0);
-        if (Vector3.Distance(newPos, local) <= ToleranceMetres) return;
-        if (unansweredReports != 0 && RakNetManager.currentTime - lastReportTime <= ReportIntervalMs) return;
+        if (Vector3.Distance(newPos, local) <= ToleranceMetres)
+            return;
+        if (unansweredReports != 0 && RakNetManager.currentTime - lastReportTime <= ReportIntervalMs)
+            return;
         unansweredReports++;
         lastReportTime = RakNetManager.currentTime;
         Send(new InLocSync { locX = local.X, locY = local.Z });
@@ -113,9 +133,11 @@ public sealed partial class BattleDataMgr
 
     private static void fixOtherCharacterPosTorlerance(Vector3 newPos, BattleCharacterBase charData)
     {
-        if (!charData.agent.IsAlive()) return;
+        if (!charData.agent.IsAlive())
+            return;
         var gapSquared = Utils.NewY(newPos - charData.agent.Position, 0).LengthSquared();
-        if (gapSquared <= RemoteSnapMetres * RemoteSnapMetres) return;
+        if (gapSquared <= RemoteSnapMetres * RemoteSnapMetres)
+            return;
         charData.position = newPos;
         Log.Write("Character {0} fix pos from outupdate with {1}!", charData.unitId, gapSquared);
     }

@@ -15,17 +15,21 @@ public sealed partial class BattleDataMgr
 
     public void ShowRelivePanel(OutRelive data)
     {
-        if (!IsLocal(data.playerId)) return;
+        if (!IsLocal(data.playerId))
+            return;
         ShowCountDown(Math.Max(data.timeStamp, 0), CountDownType.reliveCountDown);
-        if (data.timeStamp <= 0) IBattleScreen.Current.RestorePages();
+        if (data.timeStamp <= 0)
+            IBattleScreen.Current.RestorePages();
     }
 
     public void CharacterRelive(OutReliveInfo data)
     {
-        if (FindFighter(data.playerId) is not { } fighter) return;
+        if (FindFighter(data.playerId) is not { } fighter)
+            return;
         if (fighter == BattleHero)
         {
-            if (fighter.IsChaoticBattle) IBattleScreen.Current.Close(BattlePanel.Death);
+            if (fighter.IsChaoticBattle)
+                IBattleScreen.Current.Close(BattlePanel.Death);
             ShowCountDown(0, CountDownType.reliveCountDown);
         }
         if (heroChanges.Remove(data.playerId, out var change) && ChangeHero(fighter, change.Info) is { } changed)
@@ -40,7 +44,8 @@ public sealed partial class BattleDataMgr
     {
         if (IsLocal(data.playerId))
         {
-            if (data.timeStamp < 1) return;
+            if (data.timeStamp < 1)
+                return;
             ShowCountDown(0, CountDownType.reliveCountDown);
         }
         GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_FAKEDEATH);
@@ -58,7 +63,8 @@ public sealed partial class BattleDataMgr
 
     private void onChangeHero(OutChangeHero data)
     {
-        if (BattleHero != null) heroChanges[data.playerId] = (data.heroId, data.info);
+        if (BattleHero != null)
+            heroChanges[data.playerId] = (data.heroId, data.info);
     }
 
     /// <summary>Null when the record makes no fighter; the old one then stays.</summary>
@@ -71,8 +77,10 @@ public sealed partial class BattleDataMgr
         InitCharacters(info);
         if (FindFighter(unitId) is not { } fighter || fighter == old)
         {
-            if (old is BattleHero kept) BattleHero = kept;
-            else mapCharacters[unitId] = old;
+            if (old is BattleHero kept)
+                BattleHero = kept;
+            else
+                mapCharacters[unitId] = old;
             return null;
         }
 

@@ -37,15 +37,18 @@ public sealed partial class BattleDataMgr
             return;
         }
         Send(new InGetSkillActionInfo());
-        if (MapMode == BattleMode.ResourcesMode) Send(new InGetOccupyAreaInfo());
+        if (MapMode == BattleMode.ResourcesMode)
+            Send(new InGetOccupyAreaInfo());
     }
 
     public void InitSkillActionData(OutGetSkillActionInfo data)
     {
-        if (BattleHero == null) return;
+        if (BattleHero == null)
+            return;
         foreach (var state in data.skills)
         {
-            if (state.skillId == 0) continue;
+            if (state.skillId == 0)
+                continue;
             if (BattleHero.GetSkillBySkillId(state.skillId) is not { } skill)
             {
                 Log.Write(LogLevel.ERROR, "Cannot find skill id {0} on Hero!", state.skillId);
@@ -64,8 +67,10 @@ public sealed partial class BattleDataMgr
         isRecoverBattle = false;
         if (data.timeStamp < 1)
         {
-            if (MapMode == BattleMode.ResourcesMode) Send(new InGetOccupyAreaInfo());
-            if (MapMode == BattleMode.RoomBombMode) roundTime = 0;
+            if (MapMode == BattleMode.ResourcesMode)
+                Send(new InGetOccupyAreaInfo());
+            if (MapMode == BattleMode.RoomBombMode)
+                roundTime = 0;
         }
         else
         {
@@ -87,8 +92,10 @@ public sealed partial class BattleDataMgr
         resetNPC();
         SetTouchEnable(false);
         Model.instance().BattleRoundEnd.Raise(data.winCamp);
-        if (MapMode == BattleMode.RoomBombMode) IBattleScreen.Current.Close(BattlePanel.Bomb);
-        if (IsChaotic) IBattleScreen.Current.Close(BattlePanel.Ranks);
+        if (MapMode == BattleMode.RoomBombMode)
+            IBattleScreen.Current.Close(BattlePanel.Bomb);
+        if (IsChaotic)
+            IBattleScreen.Current.Close(BattlePanel.Ranks);
     }
 
     public void GetRoomRoundTime(OutGetRoomRoundTime data)
@@ -103,9 +110,11 @@ public sealed partial class BattleDataMgr
     public void MidwayJoinBattle(OutMidWayJoin data)
     {
         EngineLog.Info("MidwayJoinBattle");
-        if (IsLocal(data.playerId) || ExpectRemote(data.playerId) is not { IsReconnect: false } fighter) return;
+        if (IsLocal(data.playerId) || ExpectRemote(data.playerId) is not { IsReconnect: false } fighter)
+            return;
         fighter.InitModel();
-        if (!fighter.IsSummoned) dispatchBattleMessage(ChatItemRenderData.ChatType.JoinInfo, 0, fighter);
+        if (!fighter.IsSummoned)
+            dispatchBattleMessage(ChatItemRenderData.ChatType.JoinInfo, 0, fighter);
     }
 
     public void GmScriptHandler(OutGMRunScript data) => Log.Write("Gm Command Result: {0}!", data.result);
@@ -118,7 +127,8 @@ public sealed partial class BattleDataMgr
 
     private void prepareBattleRoomRes()
     {
-        foreach (var fighter in mapCharacters.Values) fighter.InitModel();
+        foreach (var fighter in mapCharacters.Values)
+            fighter.InitModel();
         var isFighting = currentStatus == BattleStatus.Status_Fight;
         if (isFighting)
         {
@@ -126,11 +136,13 @@ public sealed partial class BattleDataMgr
             StartGuide();
         }
         Log.Write("Prepare Battle Room ( status: " + currentStatus + ")");
-        if (battleTime != 0) Model.instance().UpdateRoundTime.Raise();
+        if (battleTime != 0)
+            Model.instance().UpdateRoundTime.Raise();
         IsLocalInitSucceeded = true;
         if (!isFighting)
         {
-            if (earlyRoundStart == null) return;
+            if (earlyRoundStart == null)
+                return;
             CatchUpWithCountDown(earlyRoundStart);
         }
         BattleScene.instance?.closeBattleLoadingUI();
@@ -139,8 +151,10 @@ public sealed partial class BattleDataMgr
     private void CatchUpWithCountDown(OutRoundStart start)
     {
         var elapsedMs = (int)(RakNetManager.currentTime - countDownBeginTimeStamp);
-        if (countDownRemainTime < 1 || countDownBeginTimeStamp == 0 || elapsedMs == 0) return;
-        if (countDownRemainTime > elapsedMs) ShowCountDown(countDownRemainTime - elapsedMs, CountDownType.normalCountDown);
+        if (countDownRemainTime < 1 || countDownBeginTimeStamp == 0 || elapsedMs == 0)
+            return;
+        if (countDownRemainTime > elapsedMs)
+            ShowCountDown(countDownRemainTime - elapsedMs, CountDownType.normalCountDown);
         handleRoundStart(start);
     }
 
@@ -150,7 +164,8 @@ public sealed partial class BattleDataMgr
         {
             if (MapMode == BattleMode.RoomBombMode)
             {
-                if (data.roundId >= 2) IBattleScreen.Current.Show(BattlePanel.Bomb);
+                if (data.roundId >= 2)
+                    IBattleScreen.Current.Show(BattlePanel.Bomb);
                 roomBombData?.ResetBombData();
             }
             SetTouchEnable(true);
@@ -176,10 +191,12 @@ public sealed partial class BattleDataMgr
     {
         var entities = mapEntities.ToArray();
         foreach (var (_, entity) in entities)
-            if (entity.isNeedToReset) entity.Reset();
+            if (entity.isNeedToReset)
+                entity.Reset();
         foreach (var (id, entity) in entities)
         {
-            if (entity.isNeedToReset) continue;
+            if (entity.isNeedToReset)
+                continue;
             mapEntities.Remove(id);
             entity.Destroy();
         }
@@ -203,13 +220,15 @@ public sealed partial class BattleDataMgr
     /// <summary>Logs an error if the fighter's record has not arrived.</summary>
     private BattleCharacterBase? ExpectRemote(uint unitId)
     {
-        if (!mapCharacters.TryGetValue(unitId, out var fighter)) Log.Write(LogLevel.ERROR, UnknownFighter, unitId);
+        if (!mapCharacters.TryGetValue(unitId, out var fighter))
+            Log.Write(LogLevel.ERROR, UnknownFighter, unitId);
         return fighter;
     }
 
     private static void StartGuide()
     {
-        if (FightType == FightMode.NewcomerGuide) NewbieTaskManager2.Create();
+        if (FightType == FightMode.NewcomerGuide)
+            NewbieTaskManager2.Create();
     }
 
     private static void ShowCountDown(int milliseconds, CountDownType type) => Model.instance().BattleInfo.Raise(milliseconds / 1000, type);

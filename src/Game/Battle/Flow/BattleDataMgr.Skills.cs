@@ -18,7 +18,8 @@ public sealed partial class BattleDataMgr
 
     public void CastSkill(OutCastSkillAction data)
     {
-        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args)) return;
+        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args))
+            return;
         var cast = skill.NewCast();
         casts.TryAdd(data.id, cast);
         castActions.TryAdd(data.action.id, cast);
@@ -28,7 +29,8 @@ public sealed partial class BattleDataMgr
 
     public void CastMapModeSkill(OutDoMapModeSkill data)
     {
-        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill)) return;
+        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill))
+            return;
         var cast = skill.NewCast();
         castActions.TryAdd(data.action.id, cast);
         GiveInput(caster, ACTION_ABILITYSTART, data: cast);
@@ -41,22 +43,26 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Can not find Cask skill next id {0}!", data.id);
             return;
         }
-        if (cast is not { Owner: BattleCharacterBase caster, SkillOwner: { } skill } || !HasCastArguments(data.args)) return;
+        if (cast is not { Owner: BattleCharacterBase caster, SkillOwner: { } skill } || !HasCastArguments(data.args))
+            return;
         skill.DecodeServerData(cast, data.args);
         GiveInput(caster, ACTION_ABILITYCASTNEXT, data: cast);
     }
 
     public void CastSkillFailed(OutCastSkillFail data)
     {
-        if (BattleHero == null) return;
+        if (BattleHero == null)
+            return;
         if (FindSkill(BattleHero, data.skillId) is not { } skill)
         {
             Log.Write(LogLevel.ERROR, "Can not find Cask skill {0} on Hero!", data.skillId);
             return;
         }
-        if (skill.IsComboSkill) skill.MainComboSkill?.SetComboOverTime();
+        if (skill.IsComboSkill)
+            skill.MainComboSkill?.SetComboOverTime();
         // By now another skill may have taken its place. A combo is refused under its first step's id.
-        if (BattleHero.CurrentCast is not { SkillOwner: { } running } cast || (running.MainComboSkill ?? running) != skill) return;
+        if (BattleHero.CurrentCast is not { SkillOwner: { } running } cast || (running.MainComboSkill ?? running) != skill)
+            return;
         var cancel = AgentActionFactory.Create<AgentActionAbilityCancel>();
         cancel.CurrentSkillAction = cast;
         BattleHero.ActionAdd(cancel);
@@ -78,14 +84,17 @@ public sealed partial class BattleDataMgr
             E_SkillActionPhase.Finish => ACTION_ABILITYFINISH,
             _ => null,
         };
-        if (input == null) return;
+        if (input == null)
+            return;
         GiveInput(action.Owner as BattleCharacterBase, input.Value, data: action);
-        if (action.SkillOwner is { IsMapModeSkill: true } && MapMode == BattleMode.RoomBombMode) OperateBomb(action, phase, data.args);
+        if (action.SkillOwner is { IsMapModeSkill: true } && MapMode == BattleMode.RoomBombMode)
+            OperateBomb(action, phase, data.args);
     }
 
     private void OnCastSkillActionWarn(OutCastSkillActionWarn data)
     {
-        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args)) return;
+        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args))
+            return;
         var cast = skill.NewCast();
         cast.warningDuration = data.duration;
         casts.TryAdd(data.skillId, cast);
@@ -95,9 +104,12 @@ public sealed partial class BattleDataMgr
 
     private (BattleCharacterBase Caster, SkillData Skill)? FindSkill(uint unitId, uint skillId)
     {
-        if (FindFighter(unitId) is not { } caster) Log.Write(LogLevel.ERROR, UnknownCaster, unitId);
-        else if (FindSkill(caster, skillId) is { } skill) return (caster, skill);
-        else Log.Write(LogLevel.ERROR, "Can not find Cask skill {0} on character id {1}!", skillId, unitId);
+        if (FindFighter(unitId) is not { } caster)
+            Log.Write(LogLevel.ERROR, UnknownCaster, unitId);
+        else if (FindSkill(caster, skillId) is { } skill)
+            return (caster, skill);
+        else
+            Log.Write(LogLevel.ERROR, "Can not find Cask skill {0} on character id {1}!", skillId, unitId);
         return null;
     }
 
@@ -105,7 +117,8 @@ public sealed partial class BattleDataMgr
 
     private static bool HasCastArguments(List<float> args)
     {
-        if (args.Count >= CastArguments) return true;
+        if (args.Count >= CastArguments)
+            return true;
         Log.Write(LogLevel.ERROR, "A cast with {0} arguments is dropped", args.Count);
         return false;
     }

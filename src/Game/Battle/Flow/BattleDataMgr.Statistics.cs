@@ -23,7 +23,8 @@ public sealed partial class BattleDataMgr
     public uint GetPlayerIDOnMatchServer(string idOnLogicServer)
     {
         foreach (var (unitId, fighter) in mapCharacters)
-            if (fighter.fightId == idOnLogicServer) return unitId;
+            if (fighter.fightId == idOnLogicServer)
+                return unitId;
         return 0;
     }
 
@@ -31,7 +32,8 @@ public sealed partial class BattleDataMgr
     {
         // A bot's mecha is built like a person's.
         var npc = (characterInfo.MechaDriver ?? characterInfo) as Npc;
-        if (npc?.NpcType == EAgentType.Monster) return;
+        if (npc?.NpcType == EAgentType.Monster)
+            return;
         var stats = StatsOfPresentPlayer(characterInfo.fightId, battleRoomData);
         stats.isNpc = npc != null;
         stats.NpcDifficulty = npc?.NPcDifficulty ?? 0;
@@ -44,7 +46,8 @@ public sealed partial class BattleDataMgr
     {
         foreach (var seat in data_.Seats ?? [])
         {
-            if (seat?.Player is not { Id: { } fightId } player) continue;
+            if (seat?.Player is not { Id: { } fightId } player)
+                continue;
             var stats = StatsOfPresentPlayer(fightId, data_);
             stats.isNpc = player.IsRobot;
             stats.NpcDifficulty = player.NpcDifficulty;
@@ -57,7 +60,8 @@ public sealed partial class BattleDataMgr
     {
         foreach (var info in data.infos)
         {
-            if (GetIDOnLogicServer(info.playerId) is not { Length: > 0 } fightId) continue;
+            if (GetIDOnLogicServer(info.playerId) is not { Length: > 0 } fightId)
+                continue;
             var status = mapStatsCharacters.ContainsKey(fightId) ? StatsCharacterBase.Present : StatsCharacterBase.Away;
             var stats = StatsOf(fightId);
             stats.status = status;
@@ -81,10 +85,12 @@ public sealed partial class BattleDataMgr
             Log.Write("Get Away Players info Failed, error: {0}!", error);
             return;
         }
-        if (para?["infos"] is not JObject infos) return;
+        if (para?["infos"] is not JObject infos)
+            return;
         foreach (var info in infos.PropertyValues())
         {
-            if (info["PlayerOnlyId"].AsString is not { Length: > 0 } fightId) continue;
+            if (info["PlayerOnlyId"].AsString is not { Length: > 0 } fightId)
+                continue;
             var stats = StatsOf(fightId);
             stats.playerName = info["PlayerName"].AsString ?? "";
             stats.campId = info["Camp"].AsUint;
@@ -99,16 +105,21 @@ public sealed partial class BattleDataMgr
     {
         var stats = StatsOf(fightId);
         stats.status = StatsCharacterBase.Present;
-        if (room == null) return stats;
-        if (room.GetHeroIdByPlayerId(fightId) is not 0 and var hero) stats.heroId = hero;
-        if (room.GetIconIdByPlayerId(fightId) is not 0 and var icon) stats.iconId = (int)icon;
-        if (room.GetPlayerCountryImgIdByPlayerId(fightId) is not 0 and var flag) stats.countryImgId = flag;
+        if (room == null)
+            return stats;
+        if (room.GetHeroIdByPlayerId(fightId) is not 0 and var hero)
+            stats.heroId = hero;
+        if (room.GetIconIdByPlayerId(fightId) is not 0 and var icon)
+            stats.iconId = (int)icon;
+        if (room.GetPlayerCountryImgIdByPlayerId(fightId) is not 0 and var flag)
+            stats.countryImgId = flag;
         return stats;
     }
 
     private static StatsCharacterBase StatsOf(string fightId)
     {
-        if (!mapStatsCharacters.TryGetValue(fightId, out var stats)) mapStatsCharacters[fightId] = stats = new(1, fightId);
+        if (!mapStatsCharacters.TryGetValue(fightId, out var stats))
+            mapStatsCharacters[fightId] = stats = new(1, fightId);
         return stats;
     }
 }

@@ -11,7 +11,8 @@ public sealed partial class BattleDataMgr
     /// <summary>Only one battle state listens at a time.</summary>
     public void RegMsg()
     {
-        if (isReg) return;
+        if (isReg)
+            return;
         EngineLog.Info("================== Reg Msg ====================");
         ListenToRoom();
         Fill(serverCharacterPool, PooledFighters);

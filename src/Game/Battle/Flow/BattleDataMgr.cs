@@ -128,7 +128,8 @@ public sealed partial class BattleDataMgr
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             InBombSetAreaHandler.Raise(value);
         }
@@ -140,9 +141,11 @@ public sealed partial class BattleDataMgr
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (value) LocalInitSucceededHandler.Raise();
+            if (value)
+                LocalInitSucceededHandler.Raise();
         }
     }
 
@@ -172,9 +175,11 @@ public sealed partial class BattleDataMgr
 
         // The account outlives the battle, and would keep all of it in memory.
         BattleHero?.owner?.CurrentHero = null;
-        foreach (var fighter in mapCharacters.Values.ToArray()) fighter.Destroy();
+        foreach (var fighter in mapCharacters.Values.ToArray())
+            fighter.Destroy();
         mapCharacters.Clear();
-        foreach (var entity in mapEntities.Values.ToArray()) entity.Destroy();
+        foreach (var entity in mapEntities.Values.ToArray())
+            entity.Destroy();
         ResourceModeData?.Destory();
         mapStatsCharacters.Clear();
         mapEntities.Clear();

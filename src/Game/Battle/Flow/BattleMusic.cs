@@ -40,7 +40,8 @@ public sealed class BattleMusic : Component
     private void onPlayBattleStateBgm()
     {
         lastFightTime = Clock.PreciseGameTime;
-        if (isFightMusic) return;
+        if (isFightMusic)
+            return;
         isFightMusic = true;
         fadeIn?.Stop();
         fadeOut?.Stop();
@@ -52,7 +53,8 @@ public sealed class BattleMusic : Component
 
     private IEnumerator stopBattleStateBgm()
     {
-        while (Clock.PreciseGameTime - lastFightTime < CalmAfterSeconds) yield return null;
+        while (Clock.PreciseGameTime - lastFightTime < CalmAfterSeconds)
+            yield return null;
 
         // A shot during the fade stops it, and fades in again.
         isFightMusic = false;

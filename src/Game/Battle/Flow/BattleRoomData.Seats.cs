@@ -13,9 +13,11 @@ public sealed partial class BattleRoomData
 
     public SeatData? GetSeatDataById(string? id)
     {
-        if (id == null || Seats == null) return null;
+        if (id == null || Seats == null)
+            return null;
         foreach (var seat in Seats)
-            if (seat?.Player?.Id == id) return seat;
+            if (seat?.Player?.Id == id)
+                return seat;
         return null;
     }
 
@@ -37,7 +39,8 @@ public sealed partial class BattleRoomData
     /// <summary>A bot that stands in for no player is named after its hero.</summary>
     public void UpdateSelectHero(string? playerId, int heroId)
     {
-        if (PlayerOf(playerId) is not { } player) return;
+        if (PlayerOf(playerId) is not { } player)
+            return;
         if (player is { IsRobot: true, IsMatch: false } && HeroCfgMgr.instance.GetConfig(heroId) is { } hero)
             player.Name = hero.Name + Language.GetValue("NewTeamRoomView_16");
         player.HeroId = heroId;

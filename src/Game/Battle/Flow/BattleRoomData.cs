@@ -79,13 +79,15 @@ public sealed partial class BattleRoomData
     public bool IsInBombSetArea(Vector3 position)
     {
         foreach (var site in BombSetAreas ?? [])
-            if (Utils.PointInPolygon(site, Utils.ToVec2(position))) return true;
+            if (Utils.PointInPolygon(site, Utils.ToVec2(position)))
+                return true;
         return false;
     }
 
     public void SetVoiceRoom(JArray? data_)
     {
-        if (data_ is { Count: > 0 }) VoiceRooms = [.. data_.Select(room => room.AsInt)];
+        if (data_ is { Count: > 0 })
+            VoiceRooms = [.. data_.Select(room => room.AsInt)];
     }
 
     /// <summary>The column lists polygons separated by colons, each a run of (x,y,z) corners.</summary>

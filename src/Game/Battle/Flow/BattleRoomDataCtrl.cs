@@ -22,7 +22,8 @@ public sealed class BattleRoomDataCtrl
 
     private BattleRoomDataCtrl()
     {
-        foreach (var notice in NewRoomNotices) MsgM.RegisterDoneHook(notice, nameof(BattleRoomDataCtrl), NotifyMatchRoom);
+        foreach (var notice in NewRoomNotices)
+            MsgM.RegisterDoneHook(notice, nameof(BattleRoomDataCtrl), NotifyMatchRoom);
         MsgM.RegisterDoneHook(Opcode.ROOM_UPDATE, nameof(BattleRoomDataCtrl), RoomUpdate);
     }
 
@@ -42,16 +43,19 @@ public sealed class BattleRoomDataCtrl
 
     public void Reset()
     {
-        foreach (var notice in NewRoomNotices) MsgM.RemoveDoneHook(notice, NotifyMatchRoom);
+        foreach (var notice in NewRoomNotices)
+            MsgM.RemoveDoneHook(notice, NotifyMatchRoom);
         MsgM.RemoveDoneHook(Opcode.ROOM_UPDATE, RoomUpdate);
     }
 
     public void SaveBossList()
     {
-        if (room == null) return;
+        if (room == null)
+            return;
         bossIdList ??= [];
         bossIdList.Clear();
-        if (room is not { HasBosses: true, MapConfigData: { } map }) return;
+        if (room is not { HasBosses: true, MapConfigData: { } map })
+            return;
         foreach (var entity in MapEntitiesCfgMgr.instance.ItemTable.Values)
             if (entity.MapEntitiesGroupId == map.MapEntitiesGroupId && (E_MapEntityType)entity.Type == E_MapEntityType.boss)
                 bossIdList.Add(entity.EntityId);
@@ -59,7 +63,8 @@ public sealed class BattleRoomDataCtrl
 
     private void NotifyMatchRoom(string cmd, JObject? para)
     {
-        if (para?["room"] is not { } json) return;
+        if (para?["room"] is not { } json)
+            return;
         room = BattleRoomData.From(json);
         BattleDataMgr.battleRoomData = room;
         var notice = cmd switch
@@ -73,15 +78,18 @@ public sealed class BattleRoomDataCtrl
 
     private void RoomUpdate(string cmd, JObject? para)
     {
-        if (para == null || room is not { FightType: not 0, Id: not 0 }) return;
+        if (para == null || room is not { FightType: not 0, Id: not 0 })
+            return;
         if (para["joinRoom"] is { } joins)
-            foreach (var join in joins) room.SetJoinPlayerInfo(join["seat"].AsInt, join["player"]?.ToString() ?? "");
+            foreach (var join in joins)
+                room.SetJoinPlayerInfo(join["seat"].AsInt, join["player"]?.ToString() ?? "");
         if (para["SelectHero"] is { } choice)
         {
             room.UpdateSelectHero(choice["Id"].AsString, choice["HeroId"].AsInt);
             room.UpdatePlayerSkinId(choice["Id"].AsString, choice["SkinId"].AsInt);
         }
-        if (para["EnsureSkin"] is { } skin) room.UpdatePlayerSkinId(skin["Id"].AsString, skin["SkinId"].AsInt);
+        if (para["EnsureSkin"] is { } skin)
+            room.UpdatePlayerSkinId(skin["Id"].AsString, skin["SkinId"].AsInt);
         if (para["updateRoomPlayerInfo"]?["player"] is { } player)
             room.UpdatePlayerGunInfo(player["Id"].AsString, player["GunId1"].AsUint);
         BattleDataMgr.battleRoomData = room;

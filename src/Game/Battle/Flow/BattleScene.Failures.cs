@@ -26,7 +26,8 @@ public partial class BattleScene
 
     public void StartWaitingForBattleResult()
     {
-        if (resultWait is not { IsDone: false }) resultWait = StartRoutine(WaitForResult());
+        if (resultWait is not { IsDone: false })
+            resultWait = StartRoutine(WaitForResult());
     }
 
     /// <summary>The room's answer opens the lobby. Without an answer the player leaves all the same.</summary>
@@ -35,7 +36,8 @@ public partial class BattleScene
     private static IEnumerator LeaveRoom()
     {
         RakNetManager.instance.SendServerPackage(new InLogout());
-        if (RakNetManager.instance.connectedStatus) yield return new WaitSeconds(LeaveWaitSeconds);
+        if (RakNetManager.instance.connectedStatus)
+            yield return new WaitSeconds(LeaveWaitSeconds);
         NetController.Instance?.ReturnToMainScene();
     }
 
@@ -43,10 +45,14 @@ public partial class BattleScene
     private static bool checkPopErrorPanel()
     {
         var battle = BattleDataMgr.instance;
-        if (battle is null or { HasRecievedBattleResult: true } or { IsBattleEnd: true }) ShowBattleOver();
-        else if (battle.BattleRequestError is { } error) RakNetManager.instance.PopupErrorPanel(error);
-        else if (!RakNetManager.instance.connectedStatus) ShowBattleOver();
-        else return false;
+        if (battle is null or { HasRecievedBattleResult: true } or { IsBattleEnd: true })
+            ShowBattleOver();
+        else if (battle.BattleRequestError is { } error)
+            RakNetManager.instance.PopupErrorPanel(error);
+        else if (!RakNetManager.instance.connectedStatus)
+            ShowBattleOver();
+        else
+            return false;
         return true;
     }
 
@@ -55,14 +61,16 @@ public partial class BattleScene
 
     private void onServerErrorHandler(RakNetManager.DefaultMessageIDTypes typeEnum)
     {
-        if (isReady && BattleDataMgr.instance is { IsLocalInitSucceeded: false }) closeBattleLoadingUI();
+        if (isReady && BattleDataMgr.instance is { IsLocalInitSucceeded: false })
+            closeBattleLoadingUI();
         Restart(ref errorDialog, ShowConnectError(typeEnum));
     }
 
     private static IEnumerator ShowConnectError(RakNetManager.DefaultMessageIDTypes code)
     {
         yield return new WaitSeconds(ErrorGraceSeconds);
-        if (BattleDataMgr.instance is { IsBattleEnd: false } battle) battle.PopUpConnectErrorPanel(code);
+        if (BattleDataMgr.instance is { IsBattleEnd: false } battle)
+            battle.PopUpConnectErrorPanel(code);
     }
 
     /// <summary>Only the lobby's line can bring the result, so time counts while it stands.</summary>
@@ -71,14 +79,17 @@ public partial class BattleScene
         var left = ResultWaitSeconds;
         while (left > 0)
         {
-            if (NetController.Instance is { isConnected: true }) left -= Clock.FrameTime;
+            if (NetController.Instance is { isConnected: true })
+                left -= Clock.FrameTime;
             yield return null;
         }
-        if (BattleDataMgr.instance is not { HasRecievedBattleResult: false } battle) yield break;
+        if (BattleDataMgr.instance is not { HasRecievedBattleResult: false } battle)
+            yield break;
         ShowBattleOver();
 
         // The lobby pays as soon as it can write the accounts, and the result then takes the dialog's place.
-        while (!battle.HasRecievedBattleResult) yield return null;
+        while (!battle.HasRecievedBattleResult)
+            yield return null;
         IBattleScreen.Current.ClearDialogs();
     }
 }

@@ -29,7 +29,8 @@ public partial class BattleScene : BattleSceneLoader
     {
         base.OnSceneEnter();
         RakNetManager.instance.OnConnectErrorHandler.Add(onServerErrorHandler);
-        if (BattleDataMgr.instance is not { } battle) return;
+        if (BattleDataMgr.instance is not { } battle)
+            return;
         battle.LocalInitSucceededHandler.Add(onLocalInitSucceeded);
         resultHook = battle.ShowBattleEndPanel;
         MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, nameof(BattleScene), resultHook);
@@ -52,23 +53,27 @@ public partial class BattleScene : BattleSceneLoader
         foreach (var performance in BattleDataMgr.instance?.cache?.GunfirePerformances.ToArray() ?? [])
         {
             BattleFXMgr.Instance?.Prewarm(performance);
-            if (Clock.PreciseGameTime < end) yield return null;
+            if (Clock.PreciseGameTime < end)
+                yield return null;
         }
 
         // The director steps this once a frame, whatever it yields.
-        while (Clock.PreciseGameTime < end) yield return null;
+        while (Clock.PreciseGameTime < end)
+            yield return null;
     }
 
     public override void OnSceneReady()
     {
-        if (checkPopErrorPanel()) closeBattleLoadingUI();
+        if (checkPopErrorPanel())
+            closeBattleLoadingUI();
     }
 
     public override void OnSceneExit(NScene? nextScene)
     {
         Model.instance().isJoinedBattle = true;
         BattleRoomDataCtrl.Destroy();
-        if (resultHook != null) MsgM.RemoveDoneHook(Opcode.RoomBattleEnd, resultHook);
+        if (resultHook != null)
+            MsgM.RemoveDoneHook(Opcode.RoomBattleEnd, resultHook);
         RakNetManager.instance.OnConnectErrorHandler.Remove(onServerErrorHandler);
 
         // The panel survives scene loads, and a battle can be left before its first round.
@@ -99,15 +104,19 @@ public partial class BattleScene : BattleSceneLoader
 
     protected override void EachStep()
     {
-        if (BattleDataMgr.instance is not { } battle) return;
-        if (RakNetManager.currentTime - lastPingTime > PingIntervalMs) startPing();
-        if (BattleDataMgr.battleRoomData is not { } room || battle.BattleHero is not { } hero) return;
+        if (BattleDataMgr.instance is not { } battle)
+            return;
+        if (RakNetManager.currentTime - lastPingTime > PingIntervalMs)
+            startPing();
+        if (BattleDataMgr.battleRoomData is not { } room || battle.BattleHero is not { } hero)
+            return;
         if (battle.IsLocalInitSucceeded)
         {
             hero.Update();
             updating.Clear();
             updating.AddRange(battle.mapCharacters.Values);
-            foreach (var fighter in updating) fighter.Update();
+            foreach (var fighter in updating)
+                fighter.Update();
         }
         if (room.MapMode == BattleMode.RoomBombMode && hero.agent.IsAlive())
             battle.IsHeroInBombSetArea = room.IsInBombSetArea(hero.agent.Position);

@@ -22,12 +22,17 @@ public class BattleSceneCache : BaseBattleSceneCache
         BattleDataMgr.battleRoomData = room;
 
         foreach (var seat in room.Seats ?? [])
-            if (seat?.Player is { HeroId: >= 1 } player) addCharacterRelatedPrefab(Preview(player));
-        if (CheckCacheAllHeroRes(out _)) AddDefaultLooks();
-        if (room.IsChaotic) addPerformanceRelatedRes((int)GlobalVarCfgMgr.BATTLE_LEVELUP_EFFECTID);
-        if (!room.HasBosses) return true;
+            if (seat?.Player is { HeroId: >= 1 } player)
+                addCharacterRelatedPrefab(Preview(player));
+        if (CheckCacheAllHeroRes(out _))
+            AddDefaultLooks();
+        if (room.IsChaotic)
+            addPerformanceRelatedRes((int)GlobalVarCfgMgr.BATTLE_LEVELUP_EFFECTID);
+        if (!room.HasBosses)
+            return true;
         foreach (var boss in control.bossIdList ?? [])
-            if (NpcHeroCfgMgr.instance.GetConfig(boss, BossDifficulty) is { } row) addEntityModelPrefab(row.ShapeId, PrefabEnum.NpcModel);
+            if (NpcHeroCfgMgr.instance.GetConfig(boss, BossDifficulty) is { } row)
+                addEntityModelPrefab(row.ShapeId, PrefabEnum.NpcModel);
         return true;
     }
 
@@ -37,7 +42,8 @@ public class BattleSceneCache : BaseBattleSceneCache
     {
         var room = BattleDataMgr.battleRoomData;
         isChangeHero = false;
-        if (room is { IsChaotic: true } or { MapMode: BattleMode.TestMode }) return true;
+        if (room is { IsChaotic: true } or { MapMode: BattleMode.TestMode })
+            return true;
         isChangeHero = room?.BrawlMapConfig?.HeroOnRespawn is E_BrawlHeroRebornType.AutoRandom or E_BrawlHeroRebornType.ManualSelect;
         return isChangeHero;
     }
@@ -48,7 +54,8 @@ public class BattleSceneCache : BaseBattleSceneCache
         var fighter = player.IsRobot
             ? NpcHeroCfgMgr.instance.GetConfig(player.HeroId, player.NpcDifficulty) is { } npc ? new Npc(1, default, npc) : null
             : HeroCfgMgr.instance.GetConfig(player.HeroId) is { } hero ? new BattleCharacterBase(1, default, hero) : null;
-        if (player.Skin > 0) fighter?.usedSkinId = (uint)player.Skin;
+        if (player.Skin > 0)
+            fighter?.usedSkinId = (uint)player.Skin;
         fighter?.level = player.Lv;
         return fighter;
     }
@@ -57,8 +64,10 @@ public class BattleSceneCache : BaseBattleSceneCache
     {
         foreach (var hero in HeroCfgMgr.instance.ItemTable.Values)
         {
-            if (hero.HeroType != (int)E_HeroType.Normal || SkinCfgMgr.instance.GetConfig(hero.DefaultSkin) is not { } skin) continue;
-            if (PrefabHelper.GetPrefabNameByPrefabShapeId(skin.ShapeId) is not { Length: > 0 } model) continue;
+            if (hero.HeroType != (int)E_HeroType.Normal || SkinCfgMgr.instance.GetConfig(hero.DefaultSkin) is not { } skin)
+                continue;
+            if (PrefabHelper.GetPrefabNameByPrefabShapeId(skin.ShapeId) is not { Length: > 0 } model)
+                continue;
             addToLoadCacheList(PrefabEnum.RoleModel, model);
             cacheWeaponPrefab(skin.GunEffectId);
         }

@@ -66,7 +66,8 @@ public class BattleSceneLoader : NScene
     {
         var cache = new BattleSceneCache();
         if (cache.LoadConfig(LevelId))
-            for (var steps = cache.Cache(); steps.MoveNext();) yield return steps.Current;
+            for (var steps = cache.Cache(); steps.MoveNext();)
+                yield return steps.Current;
         BattleDataMgr.instance?.cache = cache;
     }
 }

@@ -11,7 +11,8 @@ public sealed class BattleUIEffectManager
 
     public static void Play(ResBattleUIEffectConst.BattleUIEffectEnum effect, SceneObject parent)
     {
-        if (BattleDataMgr.instance is not { } battle) return;
+        if (BattleDataMgr.instance is not { } battle)
+            return;
         var path = battle.resBattleUIEffectConst.battleUIEffect[effect];
         battle.battleUIEffectMgr.UIEffectPlay(path, Vector3.Zero, parent, isScale: true);
     }
@@ -25,18 +26,22 @@ public sealed class BattleUIEffectManager
     /// <summary>An effect that still runs is moved and goes on, so callers may repeat this every frame.</summary>
     public void UIEffectPlay(string uiEffectName, Vector3 pos, SceneObject? parent, bool isScale)
     {
-        if ((Held(uiEffectName) ?? GetUIEffect(uiEffectName)) is not { } effect) return;
+        if ((Held(uiEffectName) ?? GetUIEffect(uiEffectName)) is not { } effect)
+            return;
         UIEffectDictionary[uiEffectName] = effect;
-        if (effect.Parent != parent) effect.SetParent(parent, keepWorld: false);
+        if (effect.Parent != parent)
+            effect.SetParent(parent, keepWorld: false);
         effect.LocalPosition = pos;
         effect.LocalScale = isScale ? Vector3.One : scaleVec;
         effect.SetActive(true);
-        foreach (var system in SystemsOf(effect)) system.Play(withChildren: false);
+        foreach (var system in SystemsOf(effect))
+            system.Play(withChildren: false);
     }
 
     public void UIEffectStop(string uiEffectName)
     {
-        if (!UIEffectDictionary.Remove(uiEffectName, out var effect) || !effect.IsAlive()) return;
+        if (!UIEffectDictionary.Remove(uiEffectName, out var effect) || !effect.IsAlive())
+            return;
         effect.GetInChildren<ParticleSystem>()?.Stop();
         effect.SetActive(false);
         BattleDataMgr.instance?.cache?.ReturnWithPath(uiEffectName, effect);
@@ -47,11 +52,13 @@ public sealed class BattleUIEffectManager
     /// <summary>In seconds; 0 for an effect that isn't held.</summary>
     public float ParticleSystemLength(string uiEffectName)
     {
-        if (Held(uiEffectName) is not { } effect) return 0;
+        if (Held(uiEffectName) is not { } effect)
+            return 0;
         float longest = 0;
         foreach (var system in SystemsOf(effect))
         {
-            if (!system.Emits) continue;
+            if (!system.Emits)
+                continue;
             var lifetime = Math.Max(system.LifeTime.X, system.LifeTime.Y);
             longest = Math.Max(longest, system.Delay + (system.Rate > 0 ? Math.Max(system.Duration, lifetime) : lifetime));
         }

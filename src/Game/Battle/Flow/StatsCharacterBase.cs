@@ -47,7 +47,8 @@ public class StatsCharacterBase(uint id, string playerId_) : BaseObject(id)
         set
         {
             curKillsCount = Math.Min(value, LongestNamedStreak);
-            if (value >= (BattleDataMgr.battleRoomData is { IsChaotic: true } ? ChaoticStreakKills : StreakKills)) multiKillStatus = true;
+            if (value >= (BattleDataMgr.battleRoomData is { IsChaotic: true } ? ChaoticStreakKills : StreakKills))
+                multiKillStatus = true;
             titleWordEnum = (TitleWordEnum)(TitleStep * curKillsCount);
         }
     }

@@ -20,11 +20,14 @@ public sealed class TemplatePools : Component
     /// <summary>Destroys every copy, in use or free, and forgets all pools.</summary>
     public static void DestroyAllClones()
     {
-        if (!live.IsAlive()) return;
-        foreach (var copy in live.spawned.Keys.ToArray()) SceneObject.DestroyNow(copy.OrNull());
+        if (!live.IsAlive())
+            return;
+        foreach (var copy in live.spawned.Keys.ToArray())
+            SceneObject.DestroyNow(copy.OrNull());
 
         // One by one, which takes each out of the tree: a stale reference to one copy would otherwise keep them all in memory.
-        foreach (var copy in live.items.Values.SelectMany(item => item.Free).ToArray()) SceneObject.DestroyNow(copy.OrNull());
+        foreach (var copy in live.items.Values.SelectMany(item => item.Free).ToArray())
+            SceneObject.DestroyNow(copy.OrNull());
         SceneObject.DestroyNow(live.Object);
     }
 
@@ -33,25 +36,31 @@ public sealed class TemplatePools : Component
     /// <summary>Begins to fill the pool of a registered item.</summary>
     public void CreatePool(Item item)
     {
-        if (item.HasPool) return;
+        if (item.HasPool)
+            return;
         item.HasPool = true;
-        if (!Fill(item, item.FirstFrameCopies)) filling.Add(item);
+        if (!Fill(item, item.FirstFrameCopies))
+            filling.Add(item);
     }
 
     public void CreateAllPools()
     {
-        foreach (var item in items.Values) CreatePool(item);
+        foreach (var item in items.Values)
+            CreatePool(item);
     }
 
     /// <summary>An active copy with the template's scale; null for a name that is not registered.</summary>
     public SceneObject? Spawn(ReadOnlySpan<char> name, Vector3 position, Quaternion rotation)
     {
-        if (!items.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var item)) return null;
+        if (!items.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var item))
+            return null;
         CreatePool(item);
 
         // A free copy may have been destroyed through a stale reference.
         SceneObject? copy;
-        while (item.Free.TryPop(out copy) && !copy.IsAlive()) { }
+        while (item.Free.TryPop(out copy) && !copy.IsAlive())
+        {
+        }
         copy ??= Make(item);
         spawned[copy] = item;
         copy.SetLocalPose(position, rotation, item.Scale);
@@ -63,7 +72,8 @@ public sealed class TemplatePools : Component
     /// <summary>False for a copy that is not in use, so that returning it twice can't hand it to two users.</summary>
     public bool Despawn(SceneObject copy)
     {
-        if (!spawned.Remove(copy, out var item) || !copy.IsAlive()) return false;
+        if (!spawned.Remove(copy, out var item) || !copy.IsAlive())
+            return false;
         copy.SetActive(false);
         copy.SetParent(shelf, keepWorld: false);
         item.Free.Push(copy);
@@ -78,7 +88,8 @@ public sealed class TemplatePools : Component
 
     protected override void WhenDestroyed()
     {
-        if (live == this) live = null;
+        if (live == this)
+            live = null;
         items.Clear();
         spawned.Clear();
         filling.Clear();
@@ -87,13 +98,15 @@ public sealed class TemplatePools : Component
     protected override void EachFrame()
     {
         for (var i = filling.Count - 1; i >= 0; i--)
-            if (Fill(filling[i], filling[i].CopiesPerFrame)) filling.RemoveAt(i);
+            if (Fill(filling[i], filling[i].CopiesPerFrame))
+                filling.RemoveAt(i);
     }
 
     /// <summary>True once the pool has all its copies.</summary>
     private bool Fill(Item item, int limit)
     {
-        for (; limit > 0 && item.Made < item.Copies; limit--) item.Free.Push(Make(item));
+        for (; limit > 0 && item.Made < item.Copies; limit--)
+            item.Free.Push(Make(item));
         return item.Made >= item.Copies;
     }
 

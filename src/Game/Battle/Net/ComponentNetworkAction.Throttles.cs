@@ -24,32 +24,40 @@ public sealed partial class ComponentNetworkAction
 
     protected override void AfterFrame()
     {
-        if (fighter == null) return;
-        if (fighter.IsMoving && IsDue(ref lastMoveCheck, RakNetManager.MoveDirSendFrequency)) CheckMoveDirection(AngleOf(fighter.MoveDir));
-        if (fighter.IsAiming && IsDue(ref lastAimCheck, aimIntervalMs)) CheckAimDirection(fighter.AimatDir);
-        if (fighter.CurrentCast is not { } cast) return;
+        if (fighter == null)
+            return;
+        if (fighter.IsMoving && IsDue(ref lastMoveCheck, RakNetManager.MoveDirSendFrequency))
+            CheckMoveDirection(AngleOf(fighter.MoveDir));
+        if (fighter.IsAiming && IsDue(ref lastAimCheck, aimIntervalMs))
+            CheckAimDirection(fighter.AimatDir);
+        if (fighter.CurrentCast is not { } cast)
+            return;
         if (fighter.IsDisplace && IsDue(ref lastDisplaceCheck, DisplaceIntervalMs))
             Send(cast.SkillOwner?.CreateInCastNext(null, cast.StartDir));
         if (fighter.IsActionSkill && cast.IsMoving && IsDue(ref lastSkillMoveCheck, SkillMoveIntervalMs))
         {
             var angle = (ushort)(AngleOf(cast.ActionMoveDir) / SkillMoveStepDegrees * SkillMoveStepDegrees);
-            if (angle != lastSkillMoveAngle) SendSkillMove(angle);
+            if (angle != lastSkillMoveAngle)
+                SendSkillMove(angle);
         }
     }
 
     private void CheckMoveDirection(ushort angle)
     {
-        if (angle == lastMoveAngle || BattleDataMgr.instance is not { } battle) return;
+        if (angle == lastMoveAngle || BattleDataMgr.instance is not { } battle)
+            return;
         lastMoveAngle = angle;
         SendMove(angle, ++battle.changeStateIndex, Owner.Position);
     }
 
     private void CheckAimDirection(Vector3 dir)
     {
-        if (Mathx.Angle(dir, lastAimDir) <= AimDeadZoneDegrees) return;
+        if (Mathx.Angle(dir, lastAimDir) <= AimDeadZoneDegrees)
+            return;
         lastAimDir = dir;
         aimTurn.angle = AngleOf(dir);
-        if (Owner.WeaponComponent?.RightHandWeapon != null) Send(aimTurn);
+        if (Owner.WeaponComponent?.RightHandWeapon != null)
+            Send(aimTurn);
     }
 
     private void SendSkillMove(ushort angle)
@@ -61,7 +69,8 @@ public sealed partial class ComponentNetworkAction
 
     private static bool IsDue(ref uint lastCheck, uint intervalMs)
     {
-        if (Now - lastCheck <= intervalMs) return false;
+        if (Now - lastCheck <= intervalMs)
+            return false;
         lastCheck = Now;
         return true;
     }

@@ -32,7 +32,8 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
     {
         fighter = Owner.logicalData as BattleCharacterBase;
         fighter?.ActionHandler.Add(HandleAction);
-        if (Owner.WeaponComponent?.GetCurrentGun() is { } gun) aimIntervalMs = gun is WeaponSniper ? SniperAimIntervalMs : AimIntervalMs;
+        if (Owner.WeaponComponent?.GetCurrentGun() is { } gun)
+            aimIntervalMs = gun is WeaponSniper ? SniperAimIntervalMs : AimIntervalMs;
     }
 
     public override void Recycle()
@@ -95,7 +96,8 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
         var body = thrower.BodyController!;
         var count = Physics.SphereCastAll(thrower.Position + body.Center, body.Radius, dir, ThrowHits, distance, CollisionUtil.Wall);
         foreach (var hit in ThrowHits.AsSpan(0, count))
-            if (!hit.IsTrigger) distance = Math.Min(distance, hit.Distance);
+            if (!hit.IsTrigger)
+                distance = Math.Min(distance, hit.Distance);
         return Utils.NewY(thrower.Position, 0) + dir * distance;
     }
 
@@ -119,10 +121,14 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
 
     private void StartCast(SkillActionData cast)
     {
-        if (cast.SkillOwner is not { } skill) return;
-        if (skill.IsMapModeSkill) Send(skill.CreateModeSkill());
-        else if (skill.IsComboSkill) Send(skill.CreateComboSkill(cast));
-        else Send(skill.CreateInCast(cast));
+        if (cast.SkillOwner is not { } skill)
+            return;
+        if (skill.IsMapModeSkill)
+            Send(skill.CreateModeSkill());
+        else if (skill.IsComboSkill)
+            Send(skill.CreateComboSkill(cast));
+        else
+            Send(skill.CreateInCast(cast));
     }
 
     private void CastStage(SkillData skill, Vector3 dir)
@@ -135,7 +141,8 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
     private void EndCast(SkillActionData cast)
     {
         lastSkillMoveAngle = 0;
-        if (cast.SkillOwner is { IsDisplaceSkill: true } skill) Send(skill.CreateInCastNext(null, cast.StartDir));
+        if (cast.SkillOwner is { IsDisplaceSkill: true } skill)
+            Send(skill.CreateInCastNext(null, cast.StartDir));
     }
 
     private void CancelCast(SkillActionData cast)
@@ -165,6 +172,7 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
 
     private static void Send(BaseMessage? request)
     {
-        if (request != null) RakNetManager.instance.SendServerPackage(request);
+        if (request != null)
+            RakNetManager.instance.SendServerPackage(request);
     }
 }

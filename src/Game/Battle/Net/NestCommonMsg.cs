@@ -10,7 +10,8 @@ public sealed class NestCommonMsg() : BaseMessage(MessageTypes.BatchId)
     {
         int count = reader.ReadUInt16();
         var ids = reader;
-        for (var i = 0; i < count; i++) reader.ReadUInt16();
+        for (var i = 0; i < count; i++)
+            reader.ReadUInt16();
         for (var i = 0; i < count; i++)
         {
             var id = ids.ReadUInt16();
@@ -19,7 +20,8 @@ public sealed class NestCommonMsg() : BaseMessage(MessageTypes.BatchId)
                 Log.Write(LogLevel.ERROR, "A batch of room messages contains a batch");
                 return;
             }
-            if (!ReceivedMessages.Receive(id, ref reader)) return;
+            if (!ReceivedMessages.Receive(id, ref reader))
+                return;
         }
     }
 

@@ -18,7 +18,8 @@ public abstract class QueuedRoomTransport : IRoomTransport
     public bool Receive()
     {
         DeallocatePacket();
-        if (waiting.Count == 0) Poll();
+        if (waiting.Count == 0)
+            Poll();
         return waiting.TryDequeue(out inHand);
     }
 
@@ -30,7 +31,8 @@ public abstract class QueuedRoomTransport : IRoomTransport
 
     public void DeallocatePacket()
     {
-        if (inHand.Buffer != null) ArrayPool<byte>.Shared.Return(inHand.Buffer);
+        if (inHand.Buffer != null)
+            ArrayPool<byte>.Shared.Return(inHand.Buffer);
         inHand = default;
     }
 

@@ -39,8 +39,10 @@ public sealed partial class RakNetManager
         };
         ShowFailure(Language.GetValue(key), error.errorId, () =>
         {
-            if (toLogin) NetController.Instance?.ReturnToLoginScene();
-            else NetController.Instance?.ReturnToMainScene();
+            if (toLogin)
+                NetController.Instance?.ReturnToLoginScene();
+            else
+                NetController.Instance?.ReturnToMainScene();
         });
     }
 
@@ -73,7 +75,8 @@ public sealed partial class RakNetManager
 
     private void CheckLoginTimeOut()
     {
-        if (!awaitsLogin || currentTime - loginStartTime <= LoginTimeOutMs) return;
+        if (!awaitsLogin || currentTime - loginStartTime <= LoginTimeOutMs)
+            return;
         awaitsLogin = false;
         Log.Write(
             "==================Raknet===================\n Login Time out, Start Login Time {0}, Current Time {1}!",
@@ -84,8 +87,10 @@ public sealed partial class RakNetManager
     private void onRoomError(OutError error)
     {
         awaitsLogin = false;
-        if (BattleScene.instance == null) BattleDataMgr.instance?.Abandon();
-        else if (!BattleScene.instance.isReady) return; // The scene shows the stored error when it is ready.
+        if (BattleScene.instance == null)
+            BattleDataMgr.instance?.Abandon();
+        else if (!BattleScene.instance.isReady)
+            return; // The scene shows the stored error when it is ready.
         PopupErrorPanel(error);
     }
 }

@@ -74,7 +74,8 @@ public sealed partial class RakNetManager : Component
         IBattleScreen.Current.ShowWaiting();
         transport ??= CreateTransport?.Invoke() ?? new UdpRoomTransport();
         connectedStatus = transport.Connect(BattleDataMgr.serverAddress, BattleDataMgr.serverPort);
-        if (!connectedStatus) Fail(ID_CONNECTION_ATTEMPT_FAILED);
+        if (!connectedStatus)
+            Fail(ID_CONNECTION_ATTEMPT_FAILED);
         Log.AddNetLog($"{NetLogHeading} Start Connecting to Battle Server, status:{connectedStatus}!");
     }
 
@@ -82,7 +83,8 @@ public sealed partial class RakNetManager : Component
 
     public void SendServerPackage(BaseMessage t, RaknetUdpType type)
     {
-        if (connectedStatus) transport!.Send(codec.Packet(t), type);
+        if (connectedStatus)
+            transport!.Send(codec.Packet(t), type);
     }
 
     public void ReceiveMessage(BaseMessage data) => messageExecutor?.PushIntoMessageQueue(data);
@@ -115,16 +117,20 @@ public sealed partial class RakNetManager : Component
 
     protected override void EachStep()
     {
-        if (!connectedStatus) return;
+        if (!connectedStatus)
+            return;
         RoomTime = transport!.GetTime();
         while (transport.Receive())
         {
             var isOpen = connectedStatus;
-            if (isOpen) Handle(transport);
+            if (isOpen)
+                Handle(transport);
             transport.DeallocatePacket();
-            if (!isOpen) return;
+            if (!isOpen)
+                return;
         }
-        if (connectedStatus) CheckLoginTimeOut();
+        if (connectedStatus)
+            CheckLoginTimeOut();
     }
 
     private void Handle(IRoomTransport from)
@@ -134,7 +140,8 @@ public sealed partial class RakNetManager : Component
         {
             case ID_USER_PACKET_ENUM:
                 recievDelayTime = from.GetTimeStamp();
-                if (from.GetPacketData() is { IsEmpty: false } packet) BaseMessage.DecodePacket(codec, packet);
+                if (from.GetPacketData() is { IsEmpty: false } packet)
+                    BaseMessage.DecodePacket(codec, packet);
                 break;
             case ID_CONNECTION_REQUEST_ACCEPTED:
                 LogIn();

@@ -10,8 +10,10 @@ public static class ReceivedMessages
         /// <summary>Queues the messages of a packet from the room server. A damaged packet is logged and dropped; this never throws.</summary>
         public static void DecodePacket(FrameCodec codec, ReadOnlySpan<byte> packet)
         {
-            if (codec.TryOpen(packet, out var messageId, out var length, out var body)) DecodeServerPackage(messageId, ref body, length);
-            else Log.Write(LogLevel.ERROR, "Dropped a room packet of {0} bytes that holds no frame", packet.Length);
+            if (codec.TryOpen(packet, out var messageId, out var length, out var body))
+                DecodeServerPackage(messageId, ref body, length);
+            else
+                Log.Write(LogLevel.ERROR, "Dropped a room packet of {0} bytes that holds no frame", packet.Length);
         }
 
         /// <summary>Decodes the body at the reader's position and queues the message. A body that ends early is logged and dropped.</summary>
@@ -30,7 +32,8 @@ public static class ReceivedMessages
 
     internal static bool Receive(ushort messageId, ref MessageReader reader)
     {
-        if (ServerMessageFactory.Create(messageId) is not { } message) return false;
+        if (ServerMessageFactory.Create(messageId) is not { } message)
+            return false;
         message.Decode(ref reader);
         RakNetManager.instance.ReceiveMessage(message);
         return true;

@@ -20,7 +20,8 @@ public sealed class ServerMessageExecutor : Component
         var executed = 0;
         for (var i = 0; i < m_MessageQueue.Count && executed <= MaxExecutionPerThread; i++)
         {
-            if (!m_MessageQueue[i].IsSuccess && TryExecute(m_MessageQueue[i])) executed++;
+            if (!m_MessageQueue[i].IsSuccess && TryExecute(m_MessageQueue[i]))
+                executed++;
         }
     }
 
@@ -28,7 +29,8 @@ public sealed class ServerMessageExecutor : Component
     {
         for (var i = m_MessageQueue.Count - 1; i >= 0; i--)
         {
-            if (!m_MessageQueue[i].IsSuccess) continue;
+            if (!m_MessageQueue[i].IsSuccess)
+                continue;
             ServerMessageFactory.Return(m_MessageQueue[i]);
             m_MessageQueue.RemoveAt(i);
         }
@@ -46,7 +48,8 @@ public sealed class ServerMessageExecutor : Component
         }
         catch (Exception error)
         {
-            if (!message.HasFailed) EngineLog.Exception(error, message.GetType().Name);
+            if (!message.HasFailed)
+                EngineLog.Exception(error, message.GetType().Name);
             message.HasFailed = true;
             return false;
         }

@@ -10,9 +10,11 @@ public static class ServerMessageFactory
     /// <summary>Null, with an error in the log, for an unknown id.</summary>
     public static BaseMessage? Create(int messageId)
     {
-        if (m_UnusedMessages.TryGetValue(messageId, out var pool) && pool.TryDequeue(out var unused)) return unused;
+        if (m_UnusedMessages.TryGetValue(messageId, out var pool) && pool.TryDequeue(out var unused))
+            return unused;
         var message = messageId == MessageTypes.BatchId ? new NestCommonMsg() : MessageTypes.New(messageId);
-        if (message == null) Log.Write(LogLevel.ERROR, "no server message to create");
+        if (message == null)
+            Log.Write(LogLevel.ERROR, "no server message to create");
         return message;
     }
 

@@ -22,7 +22,8 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     public override bool Send(ReadOnlySpan<byte> stringBase64, RaknetUdpType type)
     {
-        if (server is not { ConnectionState: ConnectionState.Connected }) return false;
+        if (server is not { ConnectionState: ConnectionState.Connected })
+            return false;
         server.Send(stringBase64, type == RaknetUdpType.Reliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
 
         // Otherwise the packet would wait for the library's next 15 ms tick.
@@ -35,7 +36,8 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = RoomLink.PingIntervalMs };
         try
         {
-            if (port is <= 0 or > ushort.MaxValue || !socket.Start()) return false;
+            if (port is <= 0 or > ushort.MaxValue || !socket.Start())
+                return false;
             var place = AddressBook.Find(new($"udp://{address}:{port}"));
             server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
         }

@@ -28,7 +28,8 @@ public static class AgentsAttributeManager
         BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase effector, List<int>? serverData, bool isBuff,
         TalentData? talent)
     {
-        if (skillEffectData.ConfigData is not { } row) return;
+        if (skillEffectData.ConfigData is not { } row)
+            return;
         var isPercent = row.EffectVarType > 0;
         var gun = effector.EquippedWeapons?.CurrentGunInfo;
         AttributeChange? change = null;
@@ -36,15 +37,19 @@ public static class AgentsAttributeManager
         {
             case Damage or ItemDamage:
             case MultiDamage or DetachHp when !isBuff:
-                if (serverData is not [var left, ..]) break;
+                if (serverData is not [var left, ..])
+                    break;
                 effector.health = left;
-                if (serverData.Count > 1) effector.OnDamage(skillEffectData, caster, serverData[1], default, "", 1, 1);
+                if (serverData.Count > 1)
+                    effector.OnDamage(skillEffectData, caster, serverData[1], default, "", 1, 1);
                 break;
             case Heal or ItemHeal:
             case MultiHeal when !isBuff:
-                if (serverData is not [var healed, ..]) break;
+                if (serverData is not [var healed, ..])
+                    break;
                 effector.health = healed;
-                if (serverData.Count > 1) effector.OnHeal(skillEffectData, caster, serverData[1], default, 1, 1);
+                if (serverData.Count > 1)
+                    effector.OnHeal(skillEffectData, caster, serverData[1], default, 1, 1);
                 break;
 
             case Defense: change = Change(row, effector, (int)E_CharacterParmID.Def); break;
@@ -79,11 +84,13 @@ public static class AgentsAttributeManager
             case Shield: effector.Shield = effector.MaxShield = (int)row.EffectBase; break;
             case Blind:
                 effector.IsBlind = true;
-                if (serverData is [var castX, var castZ, ..]) skillEffectData.CastPosition = Place(castX, castZ);
+                if (serverData is [var castX, var castZ, ..])
+                    skillEffectData.CastPosition = Place(castX, castZ);
                 break;
             case Investigate or Invincible or Invisible or Hide: Mark(skillEffectData.EffectType, effector, true); break;
         }
-        if (isBuff) skillEffectData.Change = change;
+        if (isBuff)
+            skillEffectData.Change = change;
     }
 
     /// <summary>Applies an instant effect.</summary>
@@ -98,9 +105,11 @@ public static class AgentsAttributeManager
     public static void UpdateAgentBuffAttribute(
         BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase? effector, List<int>? serverData, TalentData? talent)
     {
-        if (effector == null) return;
+        if (effector == null)
+            return;
         // A talent has one record for all its buffs, but each buff needs its own id, undo record and particles.
-        if (skillEffectData.Owner is TalentData) skillEffectData = Utils.Clone(skillEffectData);
+        if (skillEffectData.Owner is TalentData)
+            skillEffectData = Utils.Clone(skillEffectData);
         var row = skillEffectData.ConfigData;
         if (talent == null && row != null && effector.GetBuffByEffectId(row.EffectId) is { ConfigData.EffectCanmuti: > 0 } old)
         {
@@ -112,7 +121,8 @@ public static class AgentsAttributeManager
             RemoveAgentBuffAttribute(old.Id, effector, null);
         }
         // A buff id that comes again replaces the first, whose change must be undone.
-        if (effector.GetBuffById(skillEffectData.Id) != null) RemoveAgentBuffAttribute(skillEffectData.Id, effector, null);
+        if (effector.GetBuffById(skillEffectData.Id) != null)
+            RemoveAgentBuffAttribute(skillEffectData.Id, effector, null);
         UpdateAgentAttribute(caster, skillEffectData, effector, serverData, true, talent);
         effector.AddBuff(skillEffectData);
         Log.Write(LogLevel.DEBUG, "[Effect]Add {0}({2}) buff id {3} on effector of id {1}!",
@@ -135,7 +145,8 @@ public static class AgentsAttributeManager
 
     public static void RemoveAllBuff(BattleCharacterBase effector, TalentData? talent)
     {
-        foreach (var buffId in effector.buffList.Keys.ToArray()) RemoveAgentBuffAttribute(buffId, effector, talent);
+        foreach (var buffId in effector.buffList.Keys.ToArray())
+            RemoveAgentBuffAttribute(buffId, effector, talent);
     }
 
     public static void RefreshAgentProperties(Character effector) => effector.RefreshProperties();
@@ -151,13 +162,15 @@ public static class AgentsAttributeManager
 
     public static void CalSelectedWeaponProperty(GunData? gun, E_GunParamID paraId, float floatParam, ParamModifierType modifierType)
     {
-        if (gun != null) new AttributeChange(gun, (int)paraId, InputOf(modifierType), floatParam).Apply();
+        if (gun != null)
+            new AttributeChange(gun, (int)paraId, InputOf(modifierType), floatParam).Apply();
     }
 
     /// <param name="unit">How much of the table's value makes 1 of the attribute; percentages have no unit.</param>
     private static AttributeChange? Change(SkillEffectVo row, IAttributed? target, int attribute, float unit = 1)
     {
-        if (target == null) return null;
+        if (target == null)
+            return null;
         var change = row.EffectVarType > 0
             ? new AttributeChange(target, attribute, InputOf(ParamModifierType.Percent), row.EffectBase)
             : new AttributeChange(target, attribute, InputOf(ParamModifierType.RealNum), row.EffectBase / unit);

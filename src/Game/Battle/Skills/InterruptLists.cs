@@ -8,8 +8,10 @@ internal static class InterruptLists
     /// <summary>Null for an empty text. The array is shared.</summary>
     public static int[]? Parse(string? text)
     {
-        if (string.IsNullOrEmpty(text)) return null;
-        if (!Read.TryGetValue(text, out var kinds)) Read[text] = kinds = EngineUtil.ParseStringToInt(text, ':');
+        if (string.IsNullOrEmpty(text))
+            return null;
+        if (!Read.TryGetValue(text, out var kinds))
+            Read[text] = kinds = EngineUtil.ParseStringToInt(text, ':');
         return kinds;
     }
 }

@@ -55,7 +55,8 @@ public sealed class SkillActionData : BaseObject
 
     public void commitData()
     {
-        if (ConfigData == null) throw new InvalidOperationException("skill action config missing.");
+        if (ConfigData == null)
+            throw new InvalidOperationException("skill action config missing.");
         StartUpInterrupts = InterruptLists.Parse(ConfigData.StartupInterrupt) ?? StartUpInterrupts;
         ActiveInterrupts = InterruptLists.Parse(ConfigData.ActiveInterrupt) ?? ActiveInterrupts;
         RecoverInterrupts = InterruptLists.Parse(ConfigData.RecoverInterrupt) ?? RecoverInterrupts;

@@ -30,10 +30,12 @@ public partial class SkillData
         get => m_CurSkillPhase;
         set
         {
-            if (m_CurSkillPhase == value) return;
+            if (m_CurSkillPhase == value)
+                return;
             m_CurSkillPhase = value;
             SkillPhaseChangeTrigger.Raise();
-            if (MainComboSkill?.CurrentActiveComboSkill == this) MainComboSkill.handlerComboSkillPhaseChange();
+            if (MainComboSkill?.CurrentActiveComboSkill == this)
+                MainComboSkill.handlerComboSkillPhaseChange();
         }
     }
 

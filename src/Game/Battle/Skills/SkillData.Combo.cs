@@ -52,8 +52,10 @@ public partial class SkillData
     public void handlerComboSkillPhaseChange()
     {
         var step = CurrentActiveComboSkill!;
-        if (step.CurrentSkillPhase >= E_SkillActionPhase.StartUp) LastComboNextTime = RakNetManager.currentTime;
-        if (step.CurrentSkillPhase < E_SkillActionPhase.Active) return;
+        if (step.CurrentSkillPhase >= E_SkillActionPhase.StartUp)
+            LastComboNextTime = RakNetManager.currentTime;
+        if (step.CurrentSkillPhase < E_SkillActionPhase.Active)
+            return;
         if (m_CurrentComboSkillIndex < ComboSkills.Count)
         {
             PreComboSkill = step;
@@ -70,7 +72,8 @@ public partial class SkillData
     /// <summary>The chain breaks off: time ran out, the server refused a step, or the fighter fell.</summary>
     public void SetComboOverTime()
     {
-        foreach (var step in ComboSkills) step.ResetStatus();
+        foreach (var step in ComboSkills)
+            step.ResetStatus();
         EndChain();
     }
 
@@ -94,7 +97,8 @@ public partial class SkillData
         var known = ComboSkills.ToArray();
         ComboSkills.Clear();
         foreach (var skillId in SkillCfgMgr.instance.ComboSkillDic.GetValueOrDefault(row.GroupId) ?? [])
-            if (skillId != row.SkillId) addComboSkill(skillId, known);
+            if (skillId != row.SkillId)
+                addComboSkill(skillId, known);
         ComboSkills.Sort(static (a, b) => (a.ConfigData?.GroupStep ?? 0).CompareTo(b.ConfigData?.GroupStep ?? 0));
         MainComboSkill = this;
         CurrentActiveComboSkill = this;
@@ -103,10 +107,13 @@ public partial class SkillData
     private void addComboSkill(int skillId, SkillData[] known)
     {
         var step = Array.Find(known, step => step.configId == skillId);
-        if (step != null) step.Level = Level;
+        if (step != null)
+            step.Level = Level;
         else if (SkillCfgMgr.instance.Has(skillId))
             step = new((uint)skillId, skillId, Level) { Owner = Owner as Character, MainComboSkill = this };
-        if (step != null) ComboSkills.Add(step);
-        else Log.Write(LogLevel.ERROR, "Cannot find combo skill id {0}!", skillId);
+        if (step != null)
+            ComboSkills.Add(step);
+        else
+            Log.Write(LogLevel.ERROR, "Cannot find combo skill id {0}!", skillId);
     }
 }

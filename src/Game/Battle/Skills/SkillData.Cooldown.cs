@@ -32,12 +32,14 @@ public partial class SkillData
     {
         get
         {
-            if (m_ChargedTime > MaxChargedTime) ChargedTime = MaxChargedTime;
+            if (m_ChargedTime > MaxChargedTime)
+                ChargedTime = MaxChargedTime;
             return m_ChargedTime;
         }
         set
         {
-            if (m_ChargedTime == value) return;
+            if (m_ChargedTime == value)
+                return;
             m_ChargedTime = Math.Min(value, MaxChargedTime);
             refreshChargedTime();
         }
@@ -49,7 +51,8 @@ public partial class SkillData
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             CurrentChargeTimesTrigger.Raise(this);
         }
@@ -68,7 +71,8 @@ public partial class SkillData
         var now = OwnerTime;
         if (IsChargeSkill)
         {
-            if (ChargedTime < 1) return;
+            if (ChargedTime < 1)
+                return;
             ChargedTime = Math.Max(ChargedTime - CdTime, 0);
             StartChargeTime = Begun(now);
         }
@@ -96,16 +100,20 @@ public partial class SkillData
             ChargedTime = MaxChargedTime;
             StartChargeTime = Begun(OwnerTime);
         }
-        if (IsMainCombo) CurrentActiveComboSkill = this;
+        if (IsMainCombo)
+            CurrentActiveComboSkill = this;
     }
 
     /// <summary>Above 0 the skill is ready later, below 0 sooner. A running combo ignores it.</summary>
     public void ReduceCdTime(int amount, bool isPercent)
     {
-        if (IsComboSkill && MainComboSkill is { IsDuringCombo: true }) return;
-        if (isPercent) amount = (int)(amount / 100f * CdTime);
+        if (IsComboSkill && MainComboSkill is { IsDuringCombo: true })
+            return;
+        if (isPercent)
+            amount = (int)(amount / 100f * CdTime);
         startCdTime += (uint)amount;
-        if (IsChargeSkill && StartChargeTime != 0) StartChargeTime = Begun(StartChargeTime + (uint)amount);
+        if (IsChargeSkill && StartChargeTime != 0)
+            StartChargeTime = Begun(StartChargeTime + (uint)amount);
     }
 
     /// <summary>Once per physics step, for the local hero's skills.</summary>
@@ -123,9 +131,11 @@ public partial class SkillData
 
     public void refreshChargedTime()
     {
-        if (CdTime < 1) return;
+        if (CdTime < 1)
+            return;
         var charges = m_ChargedTime / CdTime;
-        if (charges <= MaxChargeTimes) CurrentChargeTimes = charges;
+        if (charges <= MaxChargeTimes)
+            CurrentChargeTimes = charges;
     }
 
     private uint FullyCooled() => OwnerTime - (uint)CdTime;

@@ -23,12 +23,16 @@ public partial class SkillData
     /// <summary>Null when the owner is no fighter.</summary>
     public InCastSkillAction? CreateInCast(SkillActionData cast)
     {
-        if (Owner is not BattleCharacterBase) return null;
+        if (Owner is not BattleCharacterBase)
+            return null;
         var request = new InCastSkillAction { skillId = SkillId };
         BeginArgs(request.args, cast.StartDir, OwnerPosition);
-        if (SkillTargetType is Target_Pos or Target_Area or Target_CrossSector) request.args[0] = Yaw(Mathx.Forward, cast.StartDir);
-        if (AimsAtPoint || SkillTargetType == Target_CrossSector) WritePoint(request.args, AimPoint(cast));
-        if (SkillTargetType != Target_Single) return request;
+        if (SkillTargetType is Target_Pos or Target_Area or Target_CrossSector)
+            request.args[0] = Yaw(Mathx.Forward, cast.StartDir);
+        if (AimsAtPoint || SkillTargetType == Target_CrossSector)
+            WritePoint(request.args, AimPoint(cast));
+        if (SkillTargetType != Target_Single)
+            return request;
         request.args[0] = Yaw(Mathx.Right, cast.StartDir);
         AddFirstTarget(request.targets, cast.targets);
         return request;
@@ -37,15 +41,18 @@ public partial class SkillData
     /// <summary>Names the chain by its first step. Null when the owner is no fighter.</summary>
     public InCastSkillActionCombo? CreateComboSkill(SkillActionData cast)
     {
-        if (Owner is not BattleCharacterBase) return null;
+        if (Owner is not BattleCharacterBase)
+            return null;
         var request = new InCastSkillActionCombo
         {
             skillId = (MainComboSkill ?? this).SkillId,
             comboIndex = (byte)(ConfigData?.GroupStep ?? 0),
         };
         BeginArgs(request.args, cast.StartDir, cast.DestPos);
-        if (AimsAtPoint) WritePoint(request.args, AimPoint(cast));
-        if (SkillTargetType == Target_Single) AddFirstTarget(request.targets, cast.targets);
+        if (AimsAtPoint)
+            WritePoint(request.args, AimPoint(cast));
+        if (SkillTargetType == Target_Single)
+            AddFirstTarget(request.targets, cast.targets);
         return request;
     }
 
@@ -54,8 +61,10 @@ public partial class SkillData
     {
         var request = new InCastSkillActionNextExt { id = SkillId };
         BeginArgs(request.args, dir, OwnerPosition);
-        if (AimsAtPoint) WritePoint(request.args, OwnerPosition + dir * TargetRange);
-        if (SkillTargetType != Target_Single) return request;
+        if (AimsAtPoint)
+            WritePoint(request.args, OwnerPosition + dir * TargetRange);
+        if (SkillTargetType != Target_Single)
+            return request;
         request.args[0] = Yaw(Mathx.Right, dir);
         AddFirstTarget(request.targets, targets ?? []);
         return request;
@@ -64,7 +73,8 @@ public partial class SkillData
     public InDoMapModeSkill CreateModeSkill()
     {
         var request = new InDoMapModeSkill { skillId = (uint)configId };
-        if (MapModeSkillType == E_MapModeSkillType.PutCFourBomb) request.args.AddRange([OwnerPosition.X, OwnerPosition.Z]);
+        if (MapModeSkillType == E_MapModeSkillType.PutCFourBomb)
+            request.args.AddRange([OwnerPosition.X, OwnerPosition.Z]);
         return request;
     }
 
@@ -76,9 +86,11 @@ public partial class SkillData
             Log.Write(LogLevel.ERROR, "Cast of skill {0} has only {1} arguments!", configId, args.Count);
             return;
         }
-        if (yaw != 0) cast.StartDir = new(MathF.Cos(yaw * Mathx.Deg2Rad), 0, MathF.Sin(yaw * Mathx.Deg2Rad));
+        if (yaw != 0)
+            cast.StartDir = new(MathF.Cos(yaw * Mathx.Deg2Rad), 0, MathF.Sin(yaw * Mathx.Deg2Rad));
         var hasPoint = AimsAtPoint || SkillTargetType == Target_CrossSector;
-        if (hasPoint || IsDisplaceSkill) cast.DestPos = new(x, 0, z);
+        if (hasPoint || IsDisplaceSkill)
+            cast.DestPos = new(x, 0, z);
         if (hasPoint && TargetRange > 0 && Owner?.agent.OrNull() is { } caster)
             cast.StartDir = (cast.DestPos - caster.Position) / TargetRange;
     }
@@ -95,7 +107,8 @@ public partial class SkillData
                 CollisionUtil.Wall, Triggers.Ignore);
             cast.DestPos = caster.Position + direction * (hits.Count > 0 ? hits[0].Distance : distance);
         }
-        if (IsProjectileSkill && SkillTargetType == Target_ProjectilePos) cast.DestPos = caster.Position + cast.StartDir * TargetRange;
+        if (IsProjectileSkill && SkillTargetType == Target_ProjectilePos)
+            cast.DestPos = caster.Position + cast.StartDir * TargetRange;
     }
 
     private static float Yaw(Vector3 reference, Vector3 direction) => Utils.AngleAroundAxisRange360(reference, direction, -Mathx.Up);
@@ -108,7 +121,8 @@ public partial class SkillData
 
     private static void AddFirstTarget(List<InSpellTarget> records, IReadOnlyList<BaseObject> chosen)
     {
-        if (chosen.Count == 0) return;
+        if (chosen.Count == 0)
+            return;
         records.Add(chosen[0] is BattleCharacterBase fighter ? new() { unitType = FighterUnitType, unitId = fighter.unitId } : new());
     }
 
@@ -116,13 +130,16 @@ public partial class SkillData
     private void BeginArgs(List<float> args, Vector3 direction, Vector3 dashPoint)
     {
         args.AddRange([0, 0, 0, 0]);
-        if (IsDisplaceSkill || AimsAlongDirection) args[0] = Yaw(Mathx.Right, direction);
-        if (IsDisplaceSkill) WritePoint(args, dashPoint);
+        if (IsDisplaceSkill || AimsAlongDirection)
+            args[0] = Yaw(Mathx.Right, direction);
+        if (IsDisplaceSkill)
+            WritePoint(args, dashPoint);
     }
 
     private Vector3 AimPoint(SkillActionData cast)
     {
-        if (cast.DestPos == Vector3.Zero) cast.DestPos = (OwnerPosition with { Y = 0 }) + cast.StartDir * TargetRange;
+        if (cast.DestPos == Vector3.Zero)
+            cast.DestPos = (OwnerPosition with { Y = 0 }) + cast.StartDir * TargetRange;
         return cast.DestPos;
     }
 }

@@ -41,7 +41,8 @@ public partial class SkillData : BaseObject
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             CommitData();
         }
@@ -53,7 +54,8 @@ public partial class SkillData : BaseObject
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshSkillPerformance();
         }
@@ -93,46 +95,57 @@ public partial class SkillData : BaseObject
     /// <summary>Loads the row, look, effects, combo steps and phases for its id and level.</summary>
     public void CommitData()
     {
-        if (Level < 1 || configId < 1) return;
-        if (IsDuringCombo) SetComboOverTime();
+        if (Level < 1 || configId < 1)
+            return;
+        if (IsDuringCombo)
+            SetComboOverTime();
         ConfigData = SkillCfgMgr.instance.GetConfig(configId, Level);
         if (ConfigData is not { } row)
         {
             Log.Write(LogLevel.ERROR, "skill config file does not contain data with id: {0} of level : {1}!", configId, Level);
             return;
         }
-        if (startCdTime == 0) startCdTime = FullyCooled();
+        if (startCdTime == 0)
+            startCdTime = FullyCooled();
         TargetRange = row.TargetRange;
         EffectArea = row.TargetArea;
-        if (IsChargeSkill) CurrentChargeTimes = row.Charge;
+        if (IsChargeSkill)
+            CurrentChargeTimes = row.Charge;
         refreshSkillPerformance();
         SkillEffectList.Clear();
         IsDisplaceSkill = false;
         AddSkillEffect(row.Var1Effect);
         AddSkillEffect(row.Var2Effect);
         AddSkillEffect(row.Var3Effect);
-        if (IsMainCombo) CommitCombo(row);
-        if (row.SkillActionId > 0) SkillActionConfig = SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) ?? SkillActionConfig;
+        if (IsMainCombo)
+            CommitCombo(row);
+        if (row.SkillActionId > 0)
+            SkillActionConfig = SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) ?? SkillActionConfig;
     }
 
     public void refreshSkillPerformance()
     {
-        if (ConfigData == null) return;
+        if (ConfigData == null)
+            return;
         var skin = SkillSkinCfgMgr.instance.GetPerformanceBySkillNSkinId(ConfigData.SkillId, SkillSkinId);
-        if (skin is not { SkillPerformance: > 0 and var look }) return;
+        if (skin is not { SkillPerformance: > 0 and var look })
+            return;
         if (SkillPerformanceCfgMgr.instance.GetConfig(look) is not { } row)
         {
             Log.Write(LogLevel.ERROR, "Skill Performance config does not contain performance id {0}!", look);
             return;
         }
         SkillPerformance = row;
-        if (row.Projectile > 0 && ProjectileCfgMgr.instance.GetConfig(row.Projectile) is { } projectile) ProjectileConfig = projectile;
-        foreach (var effect in SkillEffectList) effect.refreshOwner();
+        if (row.Projectile > 0 && ProjectileCfgMgr.instance.GetConfig(row.Projectile) is { } projectile)
+            ProjectileConfig = projectile;
+        foreach (var effect in SkillEffectList)
+            effect.refreshOwner();
     }
 
     public void AddSkillEffect(int skillEffectId)
     {
-        if (skillEffectId <= 0 || !SkillEffectCfgMgr.instance.Has(skillEffectId)) return;
+        if (skillEffectId <= 0 || !SkillEffectCfgMgr.instance.Has(skillEffectId))
+            return;
         var effect = new SkillEffectData((uint)skillEffectId, skillEffectId, Level) { Owner = this };
         SkillEffectList.Add(effect);
         IsDisplaceSkill |= effect.EffectType == SkillEffectType.Displacement;
@@ -146,7 +159,9 @@ public partial class SkillData : BaseObject
     /// <summary>The owner also owns the other steps of a combo.</summary>
     public void setOwner()
     {
-        if (Owner == null || !IsMainCombo) return;
-        foreach (var step in ComboSkills) step.Owner = Owner as Character;
+        if (Owner == null || !IsMainCombo)
+            return;
+        foreach (var step in ComboSkills)
+            step.Owner = Owner as Character;
     }
 }

@@ -24,7 +24,8 @@ public sealed class SkillEffectData : BaseObject
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             commitData();
         }
@@ -67,15 +68,18 @@ public sealed class SkillEffectData : BaseObject
 
     public void refreshOwner()
     {
-        if (Owner is SkillData skill) refreshPerformance(skill.SkillPerformance?.Id ?? 0);
+        if (Owner is SkillData skill)
+            refreshPerformance(skill.SkillPerformance?.Id ?? 0);
     }
 
     /// <summary>Takes the look that belongs to a skill's performance; without such a row it keeps its present one.</summary>
     public void refreshPerformance(int skillPerformanceId)
     {
-        if (ConfigData is not { EffectId: var effectId }) return;
+        if (ConfigData is not { EffectId: var effectId })
+            return;
         var look = SkillEffectSkinCfgMgr.instance.GetPerformanceBySkillEffectNSkillPerformanceId(effectId, skillPerformanceId);
-        if (look == null) return;
+        if (look == null)
+            return;
         EffectActPerformance = look.EffectActPerformance;
         EffectSinglePerformance = look.EffectSinglePerformance;
     }
@@ -90,7 +94,8 @@ public sealed class SkillEffectData : BaseObject
 
     private void commitData()
     {
-        if (Level < 1 || configId < 1) return;
+        if (Level < 1 || configId < 1)
+            return;
         ConfigData = SkillEffectCfgMgr.instance.GetConfig(configId, Level);
         if (ConfigData is not { } row)
         {

@@ -25,7 +25,8 @@ public sealed class TalentData : BaseObject
         get => level_;
         set
         {
-            if (level_ == value) return;
+            if (level_ == value)
+                return;
             level_ = value;
             commitData();
         }
@@ -40,7 +41,8 @@ public sealed class TalentData : BaseObject
 
     public void AddSkillEffect(int skillEffectId)
     {
-        if (skillEffectId > 0) SkillEffectList.Add(new SkillEffectData((uint)skillEffectId, skillEffectId, Level) { Owner = this });
+        if (skillEffectId > 0)
+            SkillEffectList.Add(new SkillEffectData((uint)skillEffectId, skillEffectId, Level) { Owner = this });
     }
 
     public SkillEffectData? getSkillEffectById(int effectId) => SkillEffectList.Find(effect => effect.ConfigData?.EffectId == effectId);
@@ -50,7 +52,8 @@ public sealed class TalentData : BaseObject
 
     private void commitData()
     {
-        if (ConfigData == null) return;
+        if (ConfigData == null)
+            return;
         SkillEffectList.Clear();
         AddSkillEffect(ConfigData.Effect1Id);
         AddSkillEffect(ConfigData.Effect2Id);

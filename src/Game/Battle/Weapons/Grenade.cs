@@ -45,7 +45,8 @@ public sealed class Grenade : ObjectInPool
     protected override void AfterFrame()
     {
         var time = Clock.GameTime - startTime;
-        if (time > totalTime) return;
+        if (time > totalTime)
+            return;
         Object.Position = startPos + normalizedDirInXZ * (time * vx) + new Vector3(0, time * vy - time * (time * halfOfG), 0);
     }
 }

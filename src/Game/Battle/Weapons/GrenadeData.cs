@@ -36,17 +36,22 @@ public sealed class GrenadeData(uint id, ItemVo config) : ItemData(id, config)
     /// <summary>Null, with a line in the log, for an item that doesn't exist.</summary>
     public static GrenadeData? Create(uint id, int configId, int carried, int remained)
     {
-        if (id == 0 || configId <= 0) return null;
-        if (ItemCfgMgr.instance.GetConfig(configId) is { } row) return new(id, row) { carried = carried, remained = remained };
+        if (id == 0 || configId <= 0)
+            return null;
+        if (ItemCfgMgr.instance.GetConfig(configId) is { } row)
+            return new(id, row) { carried = carried, remained = remained };
         Log.Write(LogLevel.ERROR, "Cannot find item config id {0}!", configId);
         return null;
     }
 
     public void commitData()
     {
-        if (Owner?.CurrentHero is not { } hero) return;
-        if (IsSkillRelated) hero.AddSkill(SkillId);
+        if (Owner?.CurrentHero is not { } hero)
+            return;
+        if (IsSkillRelated)
+            hero.AddSkill(SkillId);
         CurrentSkill = hero.GetSkillBySkillId((uint)SkillId);
-        if (CurrentSkill != null) CurrentSkill.IsItemSkill = true;
+        if (CurrentSkill != null)
+            CurrentSkill.IsItemSkill = true;
     }
 }

@@ -33,7 +33,8 @@ public partial class GunData : IAttributed
         get => m_FireSpd;
         set
         {
-            if (m_FireSpd != value) FireSpeedTrigger.Raise(m_FireSpd = value);
+            if (m_FireSpd != value)
+                FireSpeedTrigger.Raise(m_FireSpd = value);
         }
     }
 
@@ -87,7 +88,8 @@ public partial class GunData : IAttributed
 
     public void RefreshProperties()
     {
-        foreach (var id in AttributeIds) RefreshAttribute((int)id);
+        foreach (var id in AttributeIds)
+            RefreshAttribute((int)id);
         if (m_ConfigData != null)
         {
             BlastRange = m_ConfigData.BlastRange;

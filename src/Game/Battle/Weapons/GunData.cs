@@ -11,7 +11,8 @@ public partial class GunData : Weapon
     public GunData(uint id, GunVo config) : base(id, config)
     {
         refreshWeaponEffect();
-        foreach (var param in AttributeIds) Write(param, FuncParamType.PARAM1, config.GetParam(param));
+        foreach (var param in AttributeIds)
+            Write(param, FuncParamType.PARAM1, config.GetParam(param));
     }
 
     protected GunData(uint id) : base(id) { }
@@ -32,7 +33,8 @@ public partial class GunData : Weapon
         get => base.level;
         set
         {
-            if (base.level == value) return;
+            if (base.level == value)
+                return;
             base.level = value;
             RefreshProperties();
         }
@@ -54,7 +56,8 @@ public partial class GunData : Weapon
         set
         {
             // Bullets that a smaller magazine can't hold any more stay until they are shot.
-            if (field != value) field = value < Magazine ? value : (int)Magazine;
+            if (field != value)
+                field = value < Magazine ? value : (int)Magazine;
         }
     }
 
@@ -71,8 +74,10 @@ public partial class GunData : Weapon
     /// <param name="partParams">Not used: the servers' values already include what the parts add.</param>
     public static GunData? Create(uint id, int configId, uint level, Dictionary<GunPartType, int>? partParams = null)
     {
-        if (id == 0 || configId <= 0) return null;
-        if (GunCfgMgr.instance.GetConfig(configId) is { } row) return new(id, row) { level = level };
+        if (id == 0 || configId <= 0)
+            return null;
+        if (GunCfgMgr.instance.GetConfig(configId) is { } row)
+            return new(id, row) { level = level };
         Log.Write(LogLevel.ERROR, "Cannot find gun config id {0}!", configId);
         return null;
     }
@@ -86,8 +91,10 @@ public partial class GunData : Weapon
 
     public override void refreshWeaponEffect()
     {
-        if (WeaponEffectId < 1 || GunEffectCfgMgr.instance.GetConfig(WeaponEffectId) is not { } look) return;
+        if (WeaponEffectId < 1 || GunEffectCfgMgr.instance.GetConfig(WeaponEffectId) is not { } look)
+            return;
         GunEffectConfig = look;
-        if (look.Projectile >= 1 && ProjectileCfgMgr.instance.GetConfig(look.Projectile) is { } projectile) ProjectileConfig = projectile;
+        if (look.Projectile >= 1 && ProjectileCfgMgr.instance.GetConfig(look.Projectile) is { } projectile)
+            ProjectileConfig = projectile;
     }
 }

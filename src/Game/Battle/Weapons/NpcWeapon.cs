@@ -8,8 +8,10 @@ public sealed class NpcWeapon : GunData
     public NpcWeapon(uint id, NpcWeaponsVo config) : base(id)
     {
         ConfigData = config;
-        if (config.GunEffectId > 0 && GunEffectCfgMgr.instance.GetConfig(config.GunEffectId) is { } look) GunEffectConfig = look;
-        foreach (var param in Enum.GetValues<E_GunParamID>()) Attributes[(int)param, FuncParamType.PARAM1] = config.GetParam(param);
+        if (config.GunEffectId > 0 && GunEffectCfgMgr.instance.GetConfig(config.GunEffectId) is { } look)
+            GunEffectConfig = look;
+        foreach (var param in Enum.GetValues<E_GunParamID>())
+            Attributes[(int)param, FuncParamType.PARAM1] = config.GetParam(param);
         RefreshProperties();
     }
 

@@ -37,7 +37,8 @@ public class Weapon : BaseObject
         get => m_WeaponEffectId;
         set
         {
-            if (m_WeaponEffectId == value) return;
+            if (m_WeaponEffectId == value)
+                return;
             m_WeaponEffectId = value;
             refreshWeaponEffect();
         }

@@ -31,7 +31,8 @@ public abstract partial class WeaponBase
 
     public void PlaySoundFire(AudioClip?[]? sounds)
     {
-        if (Owner is { IsVisible: true } owner) SourceSounds.Play(audioComponent, SourceSounds.PickRandom(sounds), owner.IsOwner);
+        if (Owner is { IsVisible: true } owner)
+            SourceSounds.Play(audioComponent, SourceSounds.PickRandom(sounds), owner.IsOwner);
     }
 
     /// <summary>Null for an unknown id, which leaves the settings as they were.</summary>

@@ -81,7 +81,8 @@ public abstract partial class WeaponBase : Agent
 
     public virtual void Detach()
     {
-        if (Owner is not { } owner) return;
+        if (Owner is not { } owner)
+            return;
         ReleaseHooks(owner);
         SetDefault(false);
         Renderer?.SetProbeAnchor(null);
@@ -96,7 +97,8 @@ public abstract partial class WeaponBase : Agent
     /// <summary>Lets the weapon fall as a rigid body, moving like its carrier.</summary>
     public void Drop()
     {
-        if (rigidBody == null) return;
+        if (rigidBody == null)
+            return;
         var carrier = FindCarrier();
         SetLoose(true);
         rigidBody.Velocity = carrier?.Velocity ?? Vector3.Zero;
@@ -106,7 +108,8 @@ public abstract partial class WeaponBase : Agent
 
     public virtual void ShowWeapon(bool show)
     {
-        if (Object.ActiveInTree != show) Object.SetActive(show);
+        if (Object.ActiveInTree != show)
+            Object.SetActive(show);
     }
 
     public void SetDefault(bool isSemivisible) => Renderer?.SetDefault(isSemivisible);
@@ -136,12 +139,14 @@ public abstract partial class WeaponBase : Agent
 
     public virtual void IndicatorAim(Vector3 direction, Vector3 assistDir)
     {
-        if (WeaponIndicator is { IsShow: true } shown) shown.Detect(direction, assistDir);
+        if (WeaponIndicator is { IsShow: true } shown)
+            shown.Detect(direction, assistDir);
     }
 
     public virtual void IndicatorAim(Vector3 direction)
     {
-        if (WeaponIndicator is { IsShow: true } shown) shown.Detect(direction);
+        if (WeaponIndicator is { IsShow: true } shown)
+            shown.Detect(direction);
     }
 
     // A gun in hand has no collider, or it would catch shots and push its holder.
@@ -155,7 +160,8 @@ public abstract partial class WeaponBase : Agent
     {
         var ancestor = Object.Parent;
         for (var depth = 0; depth < CarrierSearchDepth && ancestor != null; depth++, ancestor = ancestor.Parent)
-            if (ancestor.Get<Collider>() is { } collider) return collider.Body;
+            if (ancestor.Get<Collider>() is { } collider)
+                return collider.Body;
         return null;
     }
 
@@ -163,6 +169,7 @@ public abstract partial class WeaponBase : Agent
     private void ReleaseHooks(AgentHuman owner)
     {
         foreach (var hook in WeaponHooks)
-            if (owner.hookTransformDic.GetValueOrDefault(hook)?.GetInParents<WeaponBase>() == this) owner.hookTransformDic[hook] = null;
+            if (owner.hookTransformDic.GetValueOrDefault(hook)?.GetInParents<WeaponBase>() == this)
+                owner.hookTransformDic[hook] = null;
     }
 }

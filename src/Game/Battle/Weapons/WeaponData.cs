@@ -22,14 +22,17 @@ public sealed class WeaponData(BattleCharacterBase? owner = null)
 
     public void SetCurrentWeapon(uint weaponID)
     {
-        if (GetGunById(weaponID) is { } gun) CurrentGunEffectId = gun.GunEffectId;
+        if (GetGunById(weaponID) is { } gun)
+            CurrentGunEffectId = gun.GunEffectId;
     }
 
     /// <summary>The owner's skin gives the gun its look.</summary>
     public void AddGun(GunData gun)
     {
-        if (Owner?.CurrentSkinConfig is { } skin) gun.WeaponEffectId = skin.GunEffectId;
-        if (Owner is Npc { CurrentNpcSkinConfig: { } npcSkin }) gun.WeaponEffectId = npcSkin.GunEffectId;
+        if (Owner?.CurrentSkinConfig is { } skin)
+            gun.WeaponEffectId = skin.GunEffectId;
+        if (Owner is Npc { CurrentNpcSkinConfig: { } npcSkin })
+            gun.WeaponEffectId = npcSkin.GunEffectId;
         guns.Add(gun);
     }
 
@@ -42,28 +45,32 @@ public sealed class WeaponData(BattleCharacterBase? owner = null)
     public GunData? GetGunById(uint ID)
     {
         foreach (var gun in guns)
-            if (gun.Id == ID) return gun;
+            if (gun.Id == ID)
+                return gun;
         return null;
     }
 
     public GunData? GetGunByEffectID(int effectId)
     {
         foreach (var gun in guns)
-            if (gun.GunEffectId == effectId) return gun;
+            if (gun.GunEffectId == effectId)
+                return gun;
         return null;
     }
 
     public GunData? GetGunByType(WeaponType type)
     {
         foreach (var gun in guns)
-            if (gun.WeaponType == type) return gun;
+            if (gun.WeaponType == type)
+                return gun;
         return null;
     }
 
     /// <summary>The guns on which a talent acts: for a universal one the list itself, else the first of the kind, or null.</summary>
     public List<GunData>? GetGunsByTalentType(E_TalentEffectType type)
     {
-        if (type == E_TalentEffectType.Universal) return guns;
+        if (type == E_TalentEffectType.Universal)
+            return guns;
         var kind = type switch
         {
             E_TalentEffectType.Rifles => WeaponType.Rifle,
@@ -77,7 +84,8 @@ public sealed class WeaponData(BattleCharacterBase? owner = null)
 
     public void RefullMagzine()
     {
-        foreach (var gun in guns) gun.RefullMagzine();
+        foreach (var gun in guns)
+            gun.RefullMagzine();
     }
 
     public void RefullCurrentWeapon() => CurrentGunInfo?.RefullMagzine();
@@ -85,17 +93,21 @@ public sealed class WeaponData(BattleCharacterBase? owner = null)
     /// <summary>Into the gun in hand: so many bullets, or so much of a magazine. With 0 it only shows the count again.</summary>
     public void PlusBullets(float input, bool isPercent)
     {
-        if (CurrentGunInfo is not { } gun) return;
+        if (CurrentGunInfo is not { } gun)
+            return;
         var amount = (int)(isPercent ? MathF.Round(gun.Magazine * (input / 100)) : input);
         gun.BulletsRemain = Math.Max(gun.BulletsRemain + amount, 0);
-        if (Owner != null) Owner.BulletsRemain = (uint)gun.BulletsRemain;
+        if (Owner != null)
+            Owner.BulletsRemain = (uint)gun.BulletsRemain;
     }
 
     /// <summary>The server's count after a shot.</summary>
     public void SetCurrentBulletsRemain(int bulletRemain)
     {
-        if (CurrentGunInfo is not { } gun) return;
+        if (CurrentGunInfo is not { } gun)
+            return;
         gun.BulletsRemain = bulletRemain;
-        if (Owner != null) Owner.BulletsRemain = (uint)Math.Max(bulletRemain, 0);
+        if (Owner != null)
+            Owner.BulletsRemain = (uint)Math.Max(bulletRemain, 0);
     }
 }

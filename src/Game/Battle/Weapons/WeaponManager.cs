@@ -25,8 +25,10 @@ public sealed class WeaponManager : Component
 
     public WeaponBase? GetGun(AgentHuman? actor, GunData gunInfo)
     {
-        if (PathOf(gunInfo.GunEffectId) is not { } path) return null;
-        if (BattleDataMgr.instance?.cache?.GetWeapon(path)?.Get<WeaponBase>() is not { } weapon) return null;
+        if (PathOf(gunInfo.GunEffectId) is not { } path)
+            return null;
+        if (BattleDataMgr.instance?.cache?.GetWeapon(path)?.Get<WeaponBase>() is not { } weapon)
+            return null;
         weapon.PoolPath = path;
         weapon.Initialize(actor, gunInfo);
         return weapon;
@@ -34,7 +36,8 @@ public sealed class WeaponManager : Component
 
     public void Return(WeaponBase? gun)
     {
-        if (gun.OrNull()?.PoolPath is not { } path) return;
+        if (gun.OrNull()?.PoolPath is not { } path)
+            return;
         gun!.PoolPath = null;
         gun.Detach();
         gun.Recycle();
@@ -50,8 +53,10 @@ public sealed class WeaponManager : Component
 
     private string? PathOf(int gunEffectId)
     {
-        if (m_WeaponResPathDic.TryGetValue(gunEffectId, out var path)) return path;
-        if (GunEffectCfgMgr.instance.GetConfig(gunEffectId) is not { } look) return null;
+        if (m_WeaponResPathDic.TryGetValue(gunEffectId, out var path))
+            return path;
+        if (GunEffectCfgMgr.instance.GetConfig(gunEffectId) is not { } look)
+            return null;
         var name = PrefabHelper.GetPrefabNameByPrefabShapeId(look.PrefabId);
         return name.Length == 0 ? null : m_WeaponResPathDic[gunEffectId] = "Weapons/" + name;
     }

@@ -49,15 +49,23 @@ public sealed class MFIJoystick : PlayerInputDevice
 
     protected override void EachFrame()
     {
-        if (!connected || BattleDataMgr.GetBattleHero() is not { IsDead: false } hero) return;
+        if (!connected || BattleDataMgr.GetBattleHero() is not { IsDead: false } hero)
+            return;
         PollMovement();
-        if (Input.ButtonWentDown(ChangeWeaponButton) && hero.EquippedWeapons is { } weapons) AskForOtherGuns(weapons);
-        if (Input.ButtonWentDown(RollButton)) BtnRollDelegate.Raise(Kind);
-        if (hero.CurrentSkill is { } skill) PollSkill(skill);
-        if (Input.ButtonWentDown(MapButton)) ToggleWorldMap();
-        if (Input.ButtonWentDown(ReloadButton)) BtnReloadDelegate.Raise(Kind);
-        if (Input.ButtonWentDown(StatsButton)) CUIPage.ShowPage<CUIBattleStats>();
-        if (Input.ButtonWentUp(StatsButton)) CUIPage.ClosePage<CUIBattleStats>();
+        if (Input.ButtonWentDown(ChangeWeaponButton) && hero.EquippedWeapons is { } weapons)
+            AskForOtherGuns(weapons);
+        if (Input.ButtonWentDown(RollButton))
+            BtnRollDelegate.Raise(Kind);
+        if (hero.CurrentSkill is { } skill)
+            PollSkill(skill);
+        if (Input.ButtonWentDown(MapButton))
+            ToggleWorldMap();
+        if (Input.ButtonWentDown(ReloadButton))
+            BtnReloadDelegate.Raise(Kind);
+        if (Input.ButtonWentDown(StatsButton))
+            CUIPage.ShowPage<CUIBattleStats>();
+        if (Input.ButtonWentUp(StatsButton))
+            CUIPage.ClosePage<CUIBattleStats>();
         PollAim();
     }
 
@@ -65,7 +73,8 @@ public sealed class MFIJoystick : PlayerInputDevice
     {
         var forward = -Input.Axis(MoveBackAxis);
         var right = Input.Axis(MoveRightAxis);
-        if (!leftStick.Poll(forward, right, Kind, LeftStopDelegate)) return;
+        if (!leftStick.Poll(forward, right, Kind, LeftStopDelegate))
+            return;
         var dir = PolledStick.Direction(forward, right);
         moveDir = Utils.ToVec2(dir);
         LeftMoveDelegate.Raise(Kind, dir);
@@ -75,7 +84,8 @@ public sealed class MFIJoystick : PlayerInputDevice
     {
         var forward = -Input.Axis(AimBackAxis);
         var right = Input.Axis(AimRightAxis);
-        if (!rightStick.Poll(forward, right, Kind, RightStopDelegate)) return;
+        if (!rightStick.Poll(forward, right, Kind, RightStopDelegate))
+            return;
         var dir = PolledStick.Direction(forward, right);
         RightStartDelegate.Raise(Kind, dir);
         RightMoveDelegate.Raise(Kind, dir);
@@ -85,7 +95,8 @@ public sealed class MFIJoystick : PlayerInputDevice
     {
         var current = weapons.CurrentGunInfo;
         foreach (var gun in weapons.guns)
-            if (gun != current) BtnChangeWeapon.Raise(Kind, gun.GunEffectId);
+            if (gun != current)
+                BtnChangeWeapon.Raise(Kind, gun.GunEffectId);
     }
 
     private void PollSkill(SkillData skill)
@@ -98,16 +109,22 @@ public sealed class MFIJoystick : PlayerInputDevice
             SkillJoystickStartDelegate.Raise(Kind, dir, skill);
             SkillJoystickMoveDelegate.Raise(Kind, dir, skill);
         }
-        if (!Input.ButtonWentUp(SkillButton)) return;
-        if (isAimed) SkillJoystickStopDelegate.Raise(Kind, dir, skill);
-        else if (skill.CastCategory == CastCategory.Click) BtnSkillDelegate.Raise(Kind, skill);
+        if (!Input.ButtonWentUp(SkillButton))
+            return;
+        if (isAimed)
+            SkillJoystickStopDelegate.Raise(Kind, dir, skill);
+        else if (skill.CastCategory == CastCategory.Click)
+            BtnSkillDelegate.Raise(Kind, skill);
     }
 
     /// <summary>Boss fights and the guide have no map page.</summary>
     private static void ToggleWorldMap()
     {
-        if (CUIMapPanel.instance?.minimapRender.OrNull() is not { } map) return;
-        if (map.isWorldMapShow) map.OnCloseWorldmapClick(map.Object);
-        else map.OnOpenWorldmapClick(map.Object);
+        if (CUIMapPanel.instance?.minimapRender.OrNull() is not { } map)
+            return;
+        if (map.isWorldMapShow)
+            map.OnCloseWorldmapClick(map.Object);
+        else
+            map.OnOpenWorldmapClick(map.Object);
     }
 }

@@ -45,60 +45,77 @@ public sealed class PXNJoystick : Component
     protected override void EachFrame()
     {
         for (var dir = 0; dir < Directions.Length; dir++)
-            if (Input.WentDown(Directions[dir].Button)) leftDir(dir, pressing: true);
+            if (Input.WentDown(Directions[dir].Button))
+                leftDir(dir, pressing: true);
         for (var dir = 0; dir < Directions.Length; dir++)
-            if (Input.WentUp(Directions[dir].Button)) leftDir(dir, pressing: false);
+            if (Input.WentUp(Directions[dir].Button))
+                leftDir(dir, pressing: false);
         leftCtrl(Input.Axis(LeftXAxis), Input.Axis(LeftZAxis));
         rightCtrl(Input.RawAxis(RightXAxis), Input.RawAxis(RightZAxis));
-        if (moving) Log.Write("====PXNJoystick====::Moving::::");
-        if (facing) Log.Write("====PXNJoystick====::RMoving::::");
-        if (isctrlactive(isleft: false)) syncRightJoystick();
+        if (moving)
+            Log.Write("====PXNJoystick====::Moving::::");
+        if (facing)
+            Log.Write("====PXNJoystick====::RMoving::::");
+        if (isctrlactive(isleft: false))
+            syncRightJoystick();
     }
 
     public void leftDir(int dir, bool pressing)
     {
         leftPad += pressing ? Directions[dir].Unit : -Directions[dir].Unit;
-        if (isctrlactive(isleft: true)) return;
-        if (isPadactive()) startMove();
-        else stopMove();
+        if (isctrlactive(isleft: true))
+            return;
+        if (isPadactive())
+            startMove();
+        else
+            stopMove();
     }
 
     public void leftCtrl(float x, float y)
     {
         leftStick = new(x, y);
-        if (isPadactive()) return;
-        if (isctrlactive(isleft: true)) startMove();
-        else stopMove();
+        if (isPadactive())
+            return;
+        if (isctrlactive(isleft: true))
+            startMove();
+        else
+            stopMove();
     }
 
     public void rightCtrl(float x, float y)
     {
         rightStick = new(Math.Abs(x) < rightdiredge ? 0 : x, Math.Abs(y) < rightdiredge ? 0 : y);
-        if (isctrlactive(isleft: false)) startFace();
-        else stopFace();
+        if (isctrlactive(isleft: false))
+            startFace();
+        else
+            stopFace();
     }
 
     public void startMove()
     {
-        if (!moving) Log.Write("====PXNJoystick====::Start::::");
+        if (!moving)
+            Log.Write("====PXNJoystick====::Start::::");
         moving = true;
     }
 
     public void stopMove()
     {
-        if (moving) Log.Write("====PXNJoystick====::Stop::::");
+        if (moving)
+            Log.Write("====PXNJoystick====::Stop::::");
         moving = false;
     }
 
     public void startFace()
     {
-        if (!facing) Log.Write("====PXNJoystick====::RStart::::");
+        if (!facing)
+            Log.Write("====PXNJoystick====::RStart::::");
         facing = true;
     }
 
     public void stopFace()
     {
-        if (!facing) return;
+        if (!facing)
+            return;
         rightStick = default;
         facing = false;
         rightJoystick.OrNull()?.ReleaseThumb();
@@ -107,8 +124,10 @@ public sealed class PXNJoystick : Component
 
     public void syncRightJoystick()
     {
-        if (rightJoystick.OrNull() is not { } stick) return;
-        if (rightStick == Vector2.Zero) stick.ReleaseThumb();
+        if (rightJoystick.OrNull() is not { } stick)
+            return;
+        if (rightStick == Vector2.Zero)
+            stick.ReleaseThumb();
         else if (UiCamera.Current is { } camera)
             stick.MoveThumb(camera.WorldToScreen(stick.Object.Position) + rightStick * stick.circleRadius);
     }
@@ -134,7 +153,8 @@ public sealed class PXNJoystick : Component
         while (true)
         {
             var isConnected = Input.PadNames.Count > 0;
-            if (connected != isConnected) Log.Write(isConnected ? "Connected" : "Disconnected");
+            if (connected != isConnected)
+                Log.Write(isConnected ? "Connected" : "Disconnected");
             connected = isConnected;
             yield return DetectionInterval;
         }

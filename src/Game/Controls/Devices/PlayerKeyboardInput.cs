@@ -11,9 +11,12 @@ public sealed class PlayerKeyboardInput : PlayerInputDevice
     {
         var forward = Amount(Key.W) - Amount(Key.S);
         var right = Amount(Key.D) - Amount(Key.A);
-        if (moveKeys.Poll(forward, right, Kind, LeftStopDelegate)) LeftMoveDelegate.Raise(Kind, PolledStick.Direction(forward, right));
-        if (Input.WentDown(Key.R)) BtnReloadDelegate.Raise(Kind);
-        if (Input.WentDown(Key.Space)) BtnRollDelegate.Raise(Kind);
+        if (moveKeys.Poll(forward, right, Kind, LeftStopDelegate))
+            LeftMoveDelegate.Raise(Kind, PolledStick.Direction(forward, right));
+        if (Input.WentDown(Key.R))
+            BtnReloadDelegate.Raise(Kind);
+        if (Input.WentDown(Key.Space))
+            BtnRollDelegate.Raise(Kind);
     }
 
     private static int Amount(Key key) => Input.IsHeld(key) ? 1 : 0;

@@ -16,7 +16,8 @@ internal struct PolledStick
     /// <summary>Whether the stick is off centre. A release waits for a listener, so that none is lost.</summary>
     public bool Poll(float forward, float right, InputDevice kind, OnVoidHandler<InputDevice, Vector3> stopped)
     {
-        if (forward != 0 || right != 0) return isDown = true;
+        if (forward != 0 || right != 0)
+            return isDown = true;
         if (isDown && stopped.Count > 0)
         {
             isDown = false;

@@ -34,8 +34,10 @@ public sealed class PlayerDeadState : BaseActionState
     public override void OnEnter(ComponentPlayerOwner role)
     {
         BlockOtherLayers(role, true);
-        if (Data is true) role.Owner.ActionAdd<AgentActionFakeDeath>();
-        else role.Owner.ActionAdd<AgentActionDeath>();
+        if (Data is true)
+            role.Owner.ActionAdd<AgentActionFakeDeath>();
+        else
+            role.Owner.ActionAdd<AgentActionDeath>();
         if (FighterOf(role).DeadSkill is { SkillActionConfig: not null } lastAct)
             Announce<AgentActionAbilityStart>(role, lastAct.NewCast(role.Owner.Forward));
     }

@@ -8,7 +8,8 @@ public abstract class AimingState(E_PlayerStateId current) : BaseWeaponState(cur
 {
     public override E_PlayerStateId Transform(ComponentPlayerOwner role, E_PlayerStateId stage, object? param)
     {
-        if (stage != AbilityAction || !PlayerInputLogic.CheckAbilityCanBreak(StateId, param)) return base.Transform(role, stage, param);
+        if (stage != AbilityAction || !PlayerInputLogic.CheckAbilityCanBreak(StateId, param))
+            return base.Transform(role, stage, param);
         isCancel = true;
         return WeaponIdle;
     }
@@ -39,7 +40,8 @@ public sealed class PlayerStateAim : AimingState
     /// <summary>The stick may have entered its firing range before this state began: during a reload, for example.</summary>
     public override void OnRightJoystickMove(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (PlayerInputAdapter.GetInstance().GetAutoFireStatus(out var fireDir)) LogicOf(role).StartAutoFire(fireDir);
+        if (PlayerInputAdapter.GetInstance().GetAutoFireStatus(out var fireDir))
+            LogicOf(role).StartAutoFire(fireDir);
     }
 
     public override void OnRightJoystickStop(ComponentPlayerOwner role, Vector3 dir) => LogicOf(role).CommitStates(WeaponIdle, dir);
@@ -83,13 +85,16 @@ public sealed class PlayerStateSniperAim : AimingState
 
     public override void OnRightJoystickMove(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (!IsZero(dir)) FighterOf(role).DestAimDir = dir;
+        if (!IsZero(dir))
+            FighterOf(role).DestAimDir = dir;
     }
 
     public override void OnRightJoystickStop(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (isCancel || IsZero(dir)) Cancel(role);
-        else LogicOf(role).CommitStates(Fire, dir);
+        if (isCancel || IsZero(dir))
+            Cancel(role);
+        else
+            LogicOf(role).CommitStates(Fire, dir);
     }
 }
 

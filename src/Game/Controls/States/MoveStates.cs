@@ -12,13 +12,16 @@ public abstract class BaseMoveState(E_PlayerStateId current) : LayerState(curren
     public override void OnSkillEffectActive(ComponentPlayerOwner role, SkillEffectData skillEffect)
     {
         var isMoving = StateId == Move || LogicOf(role).IsPending(Move);
-        if (isMoving && skillEffect.Interrupts(E_InterruptActionType.BaseAction)) LogicOf(role).CommitStates(Stand);
-        if (skillEffect.Forbids(E_InterruptActionType.BaseAction)) LogicOf(role).SetStateLayerBlock(StateType, true);
+        if (isMoving && skillEffect.Interrupts(E_InterruptActionType.BaseAction))
+            LogicOf(role).CommitStates(Stand);
+        if (skillEffect.Forbids(E_InterruptActionType.BaseAction))
+            LogicOf(role).SetStateLayerBlock(StateType, true);
     }
 
     public override void OnSkillEffectRemove(ComponentPlayerOwner role, SkillEffectData skillEffect)
     {
-        if (skillEffect.Forbids(E_InterruptActionType.BaseAction)) LogicOf(role).SetStateLayerBlock(StateType, false);
+        if (skillEffect.Forbids(E_InterruptActionType.BaseAction))
+            LogicOf(role).SetStateLayerBlock(StateType, false);
     }
 
     /// <summary>Numbers the starts and stops, so that the server's echo can be matched with them.</summary>
@@ -51,7 +54,8 @@ public sealed class PlayerStateStand : BaseMoveState
     /// <summary>A touch shorter than a physics step must not leave the fighter running.</summary>
     public override void OnLeftJoystickStop(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (LogicOf(role).IsPending(Move)) LogicOf(role).CommitStates(Stand);
+        if (LogicOf(role).IsPending(Move))
+            LogicOf(role).CommitStates(Stand);
     }
 }
 

@@ -41,7 +41,8 @@ public sealed class PlayerActionState : BaseActionState
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshState();
         }
@@ -55,7 +56,8 @@ public sealed class PlayerActionState : BaseActionState
             isCancel = isSelfBreak = true;
             return AbilityAction;
         }
-        if (stage is Dead or GeneralIdle || !logic.CheckAbilityCanBeBreaked(stage)) return base.Transform(role, stage, param);
+        if (stage is Dead or GeneralIdle || !logic.CheckAbilityCanBeBreaked(stage))
+            return base.Transform(role, stage, param);
         isCancel = true;
         return GeneralIdle;
     }
@@ -72,15 +74,18 @@ public sealed class PlayerActionState : BaseActionState
         RecoverDuration = (uint)action.ConfigData.RecoverTime;
         startTime = m_LastCalTime = Now(role);
         CurrentActionState = ActionState.StartUp;
-        if (StartUpDuration == 0) CurrentActionState = ActionState.Active;
-        if (StartUpDuration + ActiveDuration == 0) CurrentActionState = ActionState.Recover;
+        if (StartUpDuration == 0)
+            CurrentActionState = ActionState.Active;
+        if (StartUpDuration + ActiveDuration == 0)
+            CurrentActionState = ActionState.Recover;
     }
 
     public override void Update(ComponentPlayerOwner role)
     {
         var now = Now(role);
         // The room's clock may be set back, and a phase that another component began early lies in the future.
-        if ((int)(now - m_LastCalTime) < 0) m_LastCalTime = now;
+        if ((int)(now - m_LastCalTime) < 0)
+            m_LastCalTime = now;
         var elapsed = now - m_LastCalTime;
         switch (CurrentActionState)
         {
@@ -92,8 +97,10 @@ public sealed class PlayerActionState : BaseActionState
 
     public override void OnExit(ComponentPlayerOwner role)
     {
-        if (isCancel) Announce<AgentActionAbilityCancel>(role, CurrentSkillAction);
-        else Finish(role);
+        if (isCancel)
+            Announce<AgentActionAbilityCancel>(role, CurrentSkillAction);
+        else
+            Finish(role);
         startTime = 0;
         if (CurrentSkillAction is { } action)
         {
@@ -103,7 +110,8 @@ public sealed class PlayerActionState : BaseActionState
         CurrentSkillAction = null;
         CurrentActionState = ActionState.None;
         isCancel = false;
-        if (!isSelfBreak) ResumeHeldSticks(role);
+        if (!isSelfBreak)
+            ResumeHeldSticks(role);
         isSelfBreak = false;
     }
 
@@ -118,9 +126,12 @@ public sealed class PlayerActionState : BaseActionState
     private static void ResumeHeldSticks(ComponentPlayerOwner role)
     {
         var input = PlayerInputAdapter.GetInstance();
-        if (input.isPaused) return;
-        if (input.GetMoveBtnStatus(out var moveDir)) LogicOf(role).CommitStates(Move, role.CaclInputDirection(moveDir));
-        if (input.GetFireBtnStatus(out var aimDir)) LogicOf(role).PrepareToAim(aimDir);
+        if (input.isPaused)
+            return;
+        if (input.GetMoveBtnStatus(out var moveDir))
+            LogicOf(role).CommitStates(Move, role.CaclInputDirection(moveDir));
+        if (input.GetFireBtnStatus(out var aimDir))
+            LogicOf(role).PrepareToAim(aimDir);
     }
 
     private void refreshState()
@@ -143,7 +154,8 @@ public sealed class PlayerActionState : BaseActionState
 
     public override void OnLeftJoystickStart(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (CurrentSkillAction is not { ConfigData.ActiveMove: > 0 } cast) return;
+        if (CurrentSkillAction is not { ConfigData.ActiveMove: > 0 } cast)
+            return;
         OnLeftJoystickMove(role, dir);
         var action = AgentActionFactory.Create<AgentActionAbilityMoveStart>();
         action.CurrentSkill = cast.SkillOwner;
@@ -152,14 +164,16 @@ public sealed class PlayerActionState : BaseActionState
 
     public override void OnLeftJoystickMove(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (CurrentSkillAction is not { ConfigData.ActiveMove: > 0 } cast) return;
+        if (CurrentSkillAction is not { ConfigData.ActiveMove: > 0 } cast)
+            return;
         cast.IsMoving = true;
         cast.ActionMoveDir = dir;
     }
 
     public override void OnLeftJoystickStop(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (CurrentSkillAction is not { } cast) return;
+        if (CurrentSkillAction is not { } cast)
+            return;
         cast.IsMoving = false;
         var action = AgentActionFactory.Create<AgentActionAbilityMoveStop>();
         action.CurrentSkill = cast.SkillOwner;
@@ -168,7 +182,8 @@ public sealed class PlayerActionState : BaseActionState
 
     public override void OnRightJoystickStart(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (CurrentSkillAction is not { ConfigData.ActiveRotate: > 0 } cast) return;
+        if (CurrentSkillAction is not { ConfigData.ActiveRotate: > 0 } cast)
+            return;
         cast.IsRotating = true;
         cast.ActionRotateDir = dir;
         var action = AgentActionFactory.Create<AgentActionAbilityRotateStart>();
@@ -178,20 +193,24 @@ public sealed class PlayerActionState : BaseActionState
 
     public override void OnRightJoystickMove(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (CurrentSkillAction is { ConfigData.ActiveRotate: > 0 } cast) cast.ActionRotateDir = dir;
+        if (CurrentSkillAction is { ConfigData.ActiveRotate: > 0 } cast)
+            cast.ActionRotateDir = dir;
     }
 
     public override void OnRightJoystickStop(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (CurrentSkillAction is { } cast) cast.IsRotating = false;
+        if (CurrentSkillAction is { } cast)
+            cast.IsRotating = false;
     }
 
     public override void OnSkillEffectActive(ComponentPlayerOwner role, SkillEffectData skillEffect)
     {
-        if (CurrentSkillAction?.SkillOwner is not { } skill) return;
+        if (CurrentSkillAction?.SkillOwner is not { } skill)
+            return;
         foreach (var kind in skillEffect.SkillEffectInterrupts.AsSpan())
         {
-            if (!skill.IsOfKind((E_InterruptActionType)kind)) continue;
+            if (!skill.IsOfKind((E_InterruptActionType)kind))
+                continue;
             isCancel = true;
             LogicOf(role).CommitForceChangeState(GeneralIdle);
             return;

@@ -58,7 +58,8 @@ public abstract class PlayerState(E_PlayerStateId current)
 
     protected void Reaches(params ReadOnlySpan<E_PlayerStateId> states)
     {
-        foreach (var state in states) reachables[state] = state;
+        foreach (var state in states)
+            reachables[state] = state;
     }
 }
 
@@ -67,7 +68,8 @@ public abstract class LayerState(E_PlayerStateId current, E_PlayerStateId idle, 
 {
     public override E_PlayerStateId Transform(ComponentPlayerOwner role, E_PlayerStateId stage, object? param)
     {
-        if (stage != E_PlayerStateId.Dead) return LogicOf(role).GetStateLayerBlock(StateType) ? idle : base.Transform(role, stage, param);
+        if (stage != E_PlayerStateId.Dead)
+            return LogicOf(role).GetStateLayerBlock(StateType) ? idle : base.Transform(role, stage, param);
         isCancel = true;
         return afterDeath;
     }

@@ -20,13 +20,16 @@ public abstract class BaseWeaponState(E_PlayerStateId current) : LayerState(curr
             Reload => skillEffect.Interrupts(E_InterruptActionType.Reload),
             _ => IsAimPending(role) && skillEffect.Interrupts(E_InterruptActionType.BaseAttack),
         };
-        if (isInterrupted) Cancel(role);
-        if (skillEffect.Forbids(E_InterruptActionType.BaseAttack)) LogicOf(role).SetStateLayerBlock(StateType, true);
+        if (isInterrupted)
+            Cancel(role);
+        if (skillEffect.Forbids(E_InterruptActionType.BaseAttack))
+            LogicOf(role).SetStateLayerBlock(StateType, true);
     }
 
     public override void OnSkillEffectRemove(ComponentPlayerOwner role, SkillEffectData skillEffect)
     {
-        if (skillEffect.Forbids(E_InterruptActionType.BaseAttack)) LogicOf(role).SetStateLayerBlock(StateType, false);
+        if (skillEffect.Forbids(E_InterruptActionType.BaseAttack))
+            LogicOf(role).SetStateLayerBlock(StateType, false);
     }
 
     protected static bool IsAimPending(ComponentPlayerOwner role) => LogicOf(role).IsPending(Aim) || LogicOf(role).IsPending(SniperAim);
@@ -40,7 +43,8 @@ public abstract class BaseWeaponState(E_PlayerStateId current) : LayerState(curr
     /// <summary>The direction that the state was entered with; straight ahead for a stick that was not dragged.</summary>
     protected Vector3 EntryDirection(ComponentPlayerOwner role)
     {
-        if (Data is not Vector3 dir || IsZero(dir)) Data = dir = role.Owner.Forward;
+        if (Data is not Vector3 dir || IsZero(dir))
+            Data = dir = role.Owner.Forward;
         return dir;
     }
 }
@@ -57,15 +61,18 @@ public sealed class PlayerStateWeaponIdle : BaseWeaponState
     public override void OnRightJoystickStart(ComponentPlayerOwner role, Vector3 dir)
     {
         var fighter = FighterOf(role);
-        if (fighter.CheckForbidden(E_InterruptActionType.BaseAttack) || fighter.GetGunInfo() is not { } gun) return;
+        if (fighter.CheckForbidden(E_InterruptActionType.BaseAttack) || fighter.GetGunInfo() is not { } gun)
+            return;
         var aim = gun.WeaponType == WeaponType.Lens ? SniperAim : Aim;
-        if (LogicOf(role).CheckAbilityCanBeBreaked(aim)) LogicOf(role).CommitStates(aim, dir);
+        if (LogicOf(role).CheckAbilityCanBeBreaked(aim))
+            LogicOf(role).CommitStates(aim, dir);
     }
 
     /// <summary>A touch shorter than a physics step must not leave the fighter aiming.</summary>
     public override void OnRightJoystickStop(ComponentPlayerOwner role, Vector3 dir)
     {
-        if (IsAimPending(role)) LogicOf(role).CommitStates(WeaponIdle);
+        if (IsAimPending(role))
+            LogicOf(role).CommitStates(WeaponIdle);
     }
 }
 
@@ -80,7 +87,8 @@ public abstract class TimedWeaponState(E_PlayerStateId current) : BaseWeaponStat
 
     public override void Update(ComponentPlayerOwner role)
     {
-        if (finished || (int)(Now(role) - finishTime) < 0) return;
+        if (finished || (int)(Now(role) - finishTime) < 0)
+            return;
         finished = true;
         LogicOf(role).CommitStates(WeaponIdle);
     }
@@ -102,8 +110,10 @@ public sealed class PlayerStateSwitch : TimedWeaponState
     public override void OnEnter(ComponentPlayerOwner role)
     {
         StartTimer(role, GlobalVarCfgMgr.GUN_SWITCH_TIME);
-        if (Data is not int effectId || FighterOf(role).EquippedWeapons is not { } weapons) return;
-        if (weapons.GetGunByEffectID(effectId) is not { } gun) return;
+        if (Data is not int effectId || FighterOf(role).EquippedWeapons is not { } weapons)
+            return;
+        if (weapons.GetGunByEffectID(effectId) is not { } gun)
+            return;
         weapons.CurrentGunEffectId = effectId;
         var action = AgentActionFactory.Create<AgentActionSwitchGun>();
         action.Id = gun.Id;
@@ -131,7 +141,8 @@ public sealed class PlayerStateReload : BaseWeaponState
 
     public override E_PlayerStateId Transform(ComponentPlayerOwner role, E_PlayerStateId stage, object? param)
     {
-        if (stage == ReloadInterrupt && !isCancel) finished = true;
+        if (stage == ReloadInterrupt && !isCancel)
+            finished = true;
         return isCancel || finished || stage == Dead ? base.Transform(role, stage, param) : StateId;
     }
 
@@ -146,6 +157,7 @@ public sealed class PlayerStateReload : BaseWeaponState
         // A mark that stayed would let a released stick drop every later automatic reload.
         finished = isCancel = false;
         role.Owner.ActionAdd<AgentActionReloadLeave>();
-        if (PlayerInputAdapter.GetInstance().GetFireBtnStatus(out var dir)) LogicOf(role).PrepareToAim(dir);
+        if (PlayerInputAdapter.GetInstance().GetFireBtnStatus(out var dir))
+            LogicOf(role).PrepareToAim(dir);
     }
 }

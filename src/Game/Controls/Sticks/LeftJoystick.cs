@@ -67,7 +67,8 @@ public sealed class LeftJoystick : ScreenStick
         isPressed = true;
         isDraged = false;
         FadeIn();
-        if (joystickType != CentredType) OnPressMove();
+        if (joystickType != CentredType)
+            OnPressMove();
     }
 
     internal void OnDragStart()
@@ -80,7 +81,8 @@ public sealed class LeftJoystick : ScreenStick
 
     internal void OnDrag()
     {
-        if (!isEnabled) return;
+        if (!isEnabled)
+            return;
         var touch = ScreenToWorld(TouchPosition);
         if (switchFree)
         {
@@ -100,8 +102,10 @@ public sealed class LeftJoystick : ScreenStick
             moveIconObj.SetActive(false);
             return;
         }
-        if (switchFree) PointArrow(thumb.LocalPosition - thumbCircle.LocalPosition, thumbCircle.LocalPosition);
-        else PointArrow(fromRing, thumbCircle.LocalPosition + thumbBg.LocalPosition);
+        if (switchFree)
+            PointArrow(thumb.LocalPosition - thumbCircle.LocalPosition, thumbCircle.LocalPosition);
+        else
+            PointArrow(fromRing, thumbCircle.LocalPosition + thumbBg.LocalPosition);
         onMove.Raise(normalizedDirection);
     }
 
@@ -139,7 +143,8 @@ public sealed class LeftJoystick : ScreenStick
     /// <summary>The side is chosen by sectors of 45 degrees, not by the rectangle's corners.</summary>
     private float BorderDistance(Vector3 direction)
     {
-        if (direction == Vector3.Zero) return 0;
+        if (direction == Vector3.Zero)
+            return 0;
         var area = noMoveObj.Get<Widget>()!;
         var across = Math.Abs(direction.X);
         var along = Math.Abs(direction.Y);

@@ -35,8 +35,10 @@ public sealed partial class RightJoystick
     private void UpdateCancel()
     {
         var isCancelled = IsKnobCancelling || isInCancelArea;
-        if (isCancelled && isCancel) return;
-        if (isCancel != isCancelled) onCancel.Raise(isCancel = isCancelled);
+        if (isCancelled && isCancel)
+            return;
+        if (isCancel != isCancelled)
+            onCancel.Raise(isCancel = isCancelled);
         Tint(isCancelled ? UIColors.RED_COLOR : UIColors.WHITE_COLOR);
     }
 
@@ -56,19 +58,22 @@ public sealed partial class RightJoystick
         }
         isInCancelArea = IsInCancelRelease();
         CancelAreaActive(true);
-        if (isInCancelArea) cancelBg.Color = UIColors.RED_COLOR;
+        if (isInCancelArea)
+            cancelBg.Color = UIColors.RED_COLOR;
     }
 
     private void CancelAreaActive(bool isActive)
     {
-        if (isActive && !cancelAreaObj.ActiveSelf) cancelAreaObj.Find("Content")!.Get<Label>()!.Text = Language.GetValue("Joystick_Cancel");
+        if (isActive && !cancelAreaObj.ActiveSelf)
+            cancelAreaObj.Find("Content")!.Get<Label>()!.Text = Language.GetValue("Joystick_Cancel");
         cancelAreaObj.SetActive(isActive);
         cancelBg.Color = IsKnobCancelling ? UIColors.RED_COLOR : UIColors.WHITE_COLOR;
     }
 
     private bool IsInCancelRelease()
     {
-        if (UiCamera.CurrentTouch == null) return false;
+        if (UiCamera.CurrentTouch == null)
+            return false;
         cancelPressObj.Position = ScreenToWorld(TouchPosition);
         var distance = Vector3.Abs(cancelPressObj.LocalPosition - cancelAreaObj.LocalPosition);
         var size = cancelAreaObj.Get<Widget>()!.Size;

@@ -80,7 +80,8 @@ public sealed partial class RightJoystick : ScreenStick
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             updateInShootRange();
         }
@@ -95,13 +96,15 @@ public sealed partial class RightJoystick : ScreenStick
     public void SkillTipsShow(bool isShow)
     {
         isShowSkillTips = isShow;
-        if (isShow) ReleaseThumb();
+        if (isShow)
+            ReleaseThumb();
     }
 
     /// <summary>Listeners hear a cancel before the stop, so that a skill is dropped rather than cast.</summary>
     public void ReleaseThumb()
     {
-        if (!isCancel) onCancel.Raise(isCancel = true);
+        if (!isCancel)
+            onCancel.Raise(isCancel = true);
         FadeOut();
     }
 
@@ -126,8 +129,10 @@ public sealed partial class RightJoystick : ScreenStick
         thumbLocalPos = thumbObj.LocalPosition;
         circleLocalPos = circle.LocalPosition;
         joyStickSprite = circling.Get<Sprite>();
-        if (joyStickType == SkillType) circleRadius = skillRangeObj.Width / 2 * RangePictureReach;
-        if (joyStickType == AimType) return;
+        if (joyStickType == SkillType)
+            circleRadius = skillRangeObj.Width / 2 * RangePictureReach;
+        if (joyStickType == AimType)
+            return;
         dragCircle ??= circle.Get<Sprite>();
         dragCircling ??= circle.Find("SkillDragIcon")?.Get<Sprite>();
     }
@@ -137,7 +142,8 @@ public sealed partial class RightJoystick : ScreenStick
 
     protected override void EachFrame()
     {
-        if (isShowSkillTips || !isPressed) return;
+        if (isShowSkillTips || !isPressed)
+            return;
         direction = thumbLerpTarget.AsVector2() / circleRadius;
         var isDraggedOut = KnobDistance >= shootRadius;
         UpdateFiring(isDraggedOut);
@@ -148,9 +154,12 @@ public sealed partial class RightJoystick : ScreenStick
     private void UpdateFiring(bool isDraggedOut)
     {
         var elapsed = Clock.RealTime - m_PressBeginTime;
-        if (IsNewBieMode) isShootRange |= elapsed >= NewbieFireDelayTime;
-        else if (IsPressAutoShoot) isShootRange |= elapsed > (isDraggedOut ? DragFireDelayTime : PressFireDelayTime);
-        else isShootRange = isDraggedOut && (isShootRange || elapsed > DragFireDelayTime);
+        if (IsNewBieMode)
+            isShootRange |= elapsed >= NewbieFireDelayTime;
+        else if (IsPressAutoShoot)
+            isShootRange |= elapsed > (isDraggedOut ? DragFireDelayTime : PressFireDelayTime);
+        else
+            isShootRange = isDraggedOut && (isShootRange || elapsed > DragFireDelayTime);
     }
 
     internal void OnPress(bool pressed)
@@ -163,10 +172,13 @@ public sealed partial class RightJoystick : ScreenStick
             return;
         }
         m_PressBeginTime = Clock.RealTime;
-        if (isEnabled) FadeIn();
+        if (isEnabled)
+            FadeIn();
         direction = thumbLerpTarget.AsVector2() / circleRadius;
-        if (IsCancelAreaActive) IsCancelAreaNeedActive();
-        if (!isDraged) onStart.Raise(direction);
+        if (IsCancelAreaActive)
+            IsCancelAreaNeedActive();
+        if (!isDraged)
+            onStart.Raise(direction);
         onMove.Raise(direction);
     }
 
@@ -176,10 +188,12 @@ public sealed partial class RightJoystick : ScreenStick
 
     internal void OnDrag()
     {
-        if (isShowSkillTips) return;
+        if (isShowSkillTips)
+            return;
         onSkillTips.Raise(false);
         MoveThumb(TouchPosition);
-        if (IsCancelAreaActive) IsCancelAreaNeedActive();
+        if (IsCancelAreaActive)
+            IsCancelAreaNeedActive();
     }
 
     private void FadeIn()
@@ -204,9 +218,11 @@ public sealed partial class RightJoystick : ScreenStick
 
     private void FadeOut()
     {
-        if (joyStickType != AimType) skillRangeObj.OrNull()?.Object.SetActive(false);
+        if (joyStickType != AimType)
+            skillRangeObj.OrNull()?.Object.SetActive(false);
         // A cancelled skill's button would stay red until its next press.
-        if (isCancel && isPressed) Tint(UIColors.WHITE_COLOR);
+        if (isCancel && isPressed)
+            Tint(UIColors.WHITE_COLOR);
         isDraged = isCancel = isPressed = isInCancelArea = false;
         isShootRange = false;
         CancelAreaActive(false);
@@ -216,7 +232,8 @@ public sealed partial class RightJoystick : ScreenStick
         circle.LocalPosition = circleLocalPos;
         thumb.SetActive(false);
         circling.SetActive(false);
-        if (switchFree) circle.SetActive(true);
+        if (switchFree)
+            circle.SetActive(true);
     }
 
     private void updateInShootRange()
@@ -227,6 +244,7 @@ public sealed partial class RightJoystick : ScreenStick
 
     private void ShowKnob()
     {
-        if (joyStickType == AimType && joyStickSprite != null) joyStickSprite.SpriteName = isShootRange ? fightingSprite : aimSprite;
+        if (joyStickType == AimType && joyStickSprite != null)
+            joyStickSprite.SpriteName = isShootRange ? fightingSprite : aimSprite;
     }
 }

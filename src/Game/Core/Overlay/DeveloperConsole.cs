@@ -18,14 +18,16 @@ public static class DeveloperConsole
     {
         get
         {
-            lock (lines) return string.Join('\n', lines);
+            lock (lines)
+                return string.Join('\n', lines);
         }
         set
         {
             lock (lines)
             {
                 lines.Clear();
-                if (value != "") lines.Enqueue(value);
+                if (value != "")
+                    lines.Enqueue(value);
             }
         }
     }
@@ -61,7 +63,8 @@ public static class DeveloperConsole
         lock (lines)
         {
             lines.Enqueue(text);
-            if (lines.Count > MostLines) lines.Dequeue();
+            if (lines.Count > MostLines)
+                lines.Dequeue();
         }
     }
 }
@@ -74,12 +77,14 @@ public sealed class ConsoleWindow : ToolWindow
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Backquote)) isOpen = !isOpen;
+        if (Input.WentDown(Key.Backquote))
+            isOpen = !isOpen;
     }
 
     protected override void Draw()
     {
-        if (!isOpen) return;
+        if (!isOpen)
+            return;
         const float line = 21;
         var (width, height) = (Screen.Width - 40f, Screen.Height * 0.5f);
         Window(new(20, 20, width, height), "Console");

@@ -73,7 +73,8 @@ public sealed class ScreenText : Component
 
     private void BeginFrame()
     {
-        if (frame == Clock.FrameNumber) return;
+        if (frame == Clock.FrameNumber)
+            return;
         frame = Clock.FrameNumber;
         used = 0;
         root.Height = Screen.Height;
@@ -82,6 +83,7 @@ public sealed class ScreenText : Component
     protected override void AfterFrame()
     {
         BeginFrame();
-        for (var i = used; i < labels.Count; i++) labels[i].Object.SetActive(false);
+        for (var i = used; i < labels.Count; i++)
+            labels[i].Object.SetActive(false);
     }
 }

@@ -41,7 +41,8 @@ public abstract class ToolWindow : Component
         {
             foreach (var (key, control) in controls)
             {
-                if (control.Frame == Clock.FrameNumber) continue;
+                if (control.Frame == Clock.FrameNumber)
+                    continue;
                 SceneObject.Destroy(control.Ground.Object);
                 controls.Remove(key);
             }
@@ -88,7 +89,8 @@ public abstract class ToolWindow : Component
         var field = control.Ground.Get<InputField>()!;
         control.Label.FontSize = (style ?? plain).size;
         // The caller's text wins, unless the user has typed since the caller last set it.
-        if (field.Value == control.Given && text != control.Given) field.Value = text;
+        if (field.Value == control.Given && text != control.Given)
+            field.Value = text;
         control.Given = field.Value;
         entered = control.WasUsed;
         control.WasUsed = false;
@@ -137,10 +139,14 @@ public abstract class ToolWindow : Component
         label.Size = new(place.Width - 2 * margin, place.Height);
         label.Align = TextAlign.Left;
         var control = new Control(ground, label);
-        if (kind == typeof(Label)) ground.Enabled = false;
-        else if (kind == typeof(Button)) ground.Object.Add<Button>().Clicked.Add(() => control.WasUsed = true);
-        else if (kind == typeof(InputField)) ground.Object.Add<InputField>().Submitted.Add(_ => control.WasUsed = true);
-        else if (kind == typeof(Panel)) ground.Object.Add<TouchArea>(); // nothing below hears the finger
+        if (kind == typeof(Label))
+            ground.Enabled = false;
+        else if (kind == typeof(Button))
+            ground.Object.Add<Button>().Clicked.Add(() => control.WasUsed = true);
+        else if (kind == typeof(InputField))
+            ground.Object.Add<InputField>().Submitted.Add(_ => control.WasUsed = true);
+        else if (kind == typeof(Panel))
+            ground.Object.Add<TouchArea>(); // nothing below hears the finger
         return control;
     }
 }

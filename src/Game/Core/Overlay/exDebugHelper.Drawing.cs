@@ -4,12 +4,17 @@ public partial class exDebugHelper
 {
     protected override void AfterFrame()
     {
-        if (instance != this) return;
+        if (instance != this)
+            return;
         var pen = offset;
-        if (showFps) pen = new(10, DrawFps() + 10);
-        if (enableTimeScaleDebug) pen.Y += Draw($"TimeScale = {Clock.TimeScale:F2}", pen, timeScaleStyle);
-        if (showScreenPrint) Draw(txtPrint, pen, printStyle);
-        if (showScreenLog) DrawLogs();
+        if (showFps)
+            pen = new(10, DrawFps() + 10);
+        if (enableTimeScaleDebug)
+            pen.Y += Draw($"TimeScale = {Clock.TimeScale:F2}", pen, timeScaleStyle);
+        if (showScreenPrint)
+            Draw(txtPrint, pen, printStyle);
+        if (showScreenLog)
+            DrawLogs();
         foreach (var (position, text, style) in debugTextPool)
         {
             var line = ScreenText.Line(text, style ?? printStyle);
@@ -45,9 +50,11 @@ public partial class exDebugHelper
         {
             var line = ScreenText.Line(logs[i].text, logs[i].style ?? logStyle, 1 - logs[i].Ratio(logFadeOutDuration));
             var size = line.PrintedSize;
-            if (LogsGrowUp) y -= size.Y;
+            if (LogsGrowUp)
+                y -= size.Y;
             ScreenText.Place(line, logStyle.alignment.Normalized().X == 1 ? Screen.Width - 10 - size.X : 10, y);
-            if (!LogsGrowUp) y += size.Y;
+            if (!LogsGrowUp)
+                y += size.Y;
         }
     }
 }

@@ -48,18 +48,21 @@ public partial class exDebugHelper : Component
     /// <summary>Shows for this frame only.</summary>
     public static void ScreenPrint(string text)
     {
-        if (Active is { showScreenPrint: true } overlay) overlay.txtPrint += text + "\n";
+        if (Active is { showScreenPrint: true } overlay)
+            overlay.txtPrint += text + "\n";
     }
 
     /// <summary>Centred on a place in pixels from the lower left corner, in this frame only.</summary>
     public static void ScreenPrint(Vector2 position, string text, TextStyle? style = null)
     {
-        if (Active is { showScreenDebugText: true } overlay) overlay.debugTextPool.Add((position, text, style));
+        if (Active is { showScreenDebugText: true } overlay)
+            overlay.debugTextPool.Add((position, text, style));
     }
 
     public static void ScreenLog(string text, LogType logType = LogType.None, TextStyle? style = null, bool autoFadeOut = true)
     {
-        if (Active is not { } overlay) return;
+        if (Active is not { } overlay)
+            return;
         overlay.pendingLogs.Enqueue(new LogInfo(text, style, autoFadeOut ? 5 : 0));
         switch (logType)
         {
@@ -71,7 +74,8 @@ public partial class exDebugHelper : Component
 
     public static void SetFPSColor(Color color)
     {
-        if (Active is { } overlay) overlay.fpsStyle.color = color;
+        if (Active is { } overlay)
+            overlay.fpsStyle.color = color;
     }
 
     public static float GetFPS() => Active?.fps ?? 0;
@@ -84,7 +88,8 @@ public partial class exDebugHelper : Component
 
     protected override void WhenCreated()
     {
-        if (!instance.IsAlive()) instance = this;
+        if (!instance.IsAlive())
+            instance = this;
     }
 
     protected override void WhenStarted() => CallEvery(0, 1, UpdateFPS);
@@ -101,16 +106,21 @@ public partial class exDebugHelper : Component
     {
         frames++;
         // A 0 typed into a field must not stop the game.
-        if (enableTimeScaleDebug && InputField.Selected == null) ReadTimeKeys();
+        if (enableTimeScaleDebug && InputField.Selected == null)
+            ReadTimeKeys();
         MoveLogs();
     }
 
     private static void ReadTimeKeys()
     {
-        if (Input.IsHeld(Key.Minus)) Clock.TimeScale -= 0.01f;
-        else if (Input.IsHeld(Key.Equals)) Clock.TimeScale += 0.01f;
-        if (Input.IsHeld(Key.Digit0)) Clock.TimeScale = 0;
-        else if (Input.IsHeld(Key.Digit9)) Clock.TimeScale = 1;
+        if (Input.IsHeld(Key.Minus))
+            Clock.TimeScale -= 0.01f;
+        else if (Input.IsHeld(Key.Equals))
+            Clock.TimeScale += 0.01f;
+        if (Input.IsHeld(Key.Digit0))
+            Clock.TimeScale = 0;
+        else if (Input.IsHeld(Key.Digit9))
+            Clock.TimeScale = 1;
     }
 
     private bool LogsGrowUp => logStyle.alignment >= Pivot.BottomLeft;
@@ -120,14 +130,18 @@ public partial class exDebugHelper : Component
     /// <summary>New logs come in a few at a time; the oldest beyond the limit fade early.</summary>
     private void MoveLogs()
     {
-        foreach (var log in logs) log.Tick();
+        foreach (var log in logs)
+            log.Tick();
         logs.RemoveAll(static log => log.canDelete);
-        if (pendingLogs.Count == 0) return;
+        if (pendingLogs.Count == 0)
+            return;
         for (var count = LogsToMove(pendingLogs.Count); count > 0; count--)
         {
             logs.Insert(LogsGrowUp ? logs.Count : 0, pendingLogs.Dequeue());
-            if (logs.Count > MostLogs) logs.RemoveAt(LogsGrowUp ? 0 : logs.Count - 1);
-            for (var i = 0; i < logs.Count - logCount; i++) logs[LogsGrowUp ? i : logs.Count - 1 - i].Dead(logFadeOutDuration);
+            if (logs.Count > MostLogs)
+                logs.RemoveAt(LogsGrowUp ? 0 : logs.Count - 1);
+            for (var i = 0; i < logs.Count - logCount; i++)
+                logs[LogsGrowUp ? i : logs.Count - 1 - i].Dead(logFadeOutDuration);
         }
     }
 
@@ -143,7 +157,8 @@ public partial class exDebugHelper : Component
 
         public void Tick()
         {
-            if (lifetime > 0) timer += Clock.FrameTime;
+            if (lifetime > 0)
+                timer += Clock.FrameTime;
         }
 
         /// <summary>0 while it shows in full, 1 when it is gone.</summary>
@@ -152,7 +167,8 @@ public partial class exDebugHelper : Component
         /// <summary>One more second, then it fades.</summary>
         public void Dead(float fadeOut)
         {
-            if (lifetime > 0) timer = Math.Max(timer, lifetime - fadeOut - 1);
+            if (lifetime > 0)
+                timer = Math.Max(timer, lifetime - fadeOut - 1);
         }
     }
 }
@@ -161,9 +177,12 @@ public static class exDebug
 {
     public static void Assert(bool test, string message = "", bool logError = true, EngineObject? context = null)
     {
-        if (test) return;
+        if (test)
+            return;
         var text = $"Assert Failed! {message}{(context == null ? "" : $" ({context})")}";
-        if (logError) EngineLog.Error(text);
-        else EngineLog.Warn(text);
+        if (logError)
+            EngineLog.Error(text);
+        else
+            EngineLog.Warn(text);
     }
 }

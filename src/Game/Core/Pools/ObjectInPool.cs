@@ -10,14 +10,17 @@ public class ObjectInPool : Component
 
     public void AutoReturnTo(exGameObjectPool pool)
     {
-        if (poolToReturn != null) EngineLog.Error("Should not spawn a new object which not yet released!");
+        if (poolToReturn != null)
+            EngineLog.Error("Should not spawn a new object which not yet released!");
         poolToReturn = pool;
-        if (maxLifeTime > 0) CallLater(maxLifeTime, Kill);
+        if (maxLifeTime > 0)
+            CallLater(maxLifeTime, Kill);
     }
 
     public void Kill()
     {
-        if (poolToReturn is not { } pool) return;
+        if (poolToReturn is not { } pool)
+            return;
         poolToReturn = null;
         CancelCalls();
         pool.Return(Object);

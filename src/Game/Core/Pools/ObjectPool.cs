@@ -34,13 +34,15 @@ public abstract class ObjectPool
     protected virtual T? Enable<T>(SceneObject? copy) where T : Component
     {
         var component = copy?.Get<T>();
-        if (component != null) component.Enabled = true;
+        if (component != null)
+            component.Enabled = true;
         return component;
     }
 
     protected static void Disable<T>(SceneObject copy) where T : Component
     {
-        if (copy.Get<T>() is { } component) component.Enabled = false;
+        if (copy.Get<T>() is { } component)
+            component.Enabled = false;
     }
 
     protected SceneObject? Copy()
@@ -58,7 +60,8 @@ public abstract class ObjectPool
 
     private static SceneObject? Place(SceneObject? copy, float x, float y)
     {
-        if (copy != null) copy.Position = new(x, y, copy.Position.Z);
+        if (copy != null)
+            copy.Position = new(x, y, copy.Position.Z);
         return copy;
     }
 

@@ -15,7 +15,8 @@ public class exAudioPool
     public void Init(SceneObject? root)
     {
         audioSources = [];
-        if (Asset.Load<Template>("Audios/AudioObject") is not { } template) return;
+        if (Asset.Load<Template>("Audios/AudioObject") is not { } template)
+            return;
         audioSources = [.. Enumerable.Range(0, size).Select(_ => Make(template, root))];
     }
 
@@ -33,32 +34,38 @@ public class exAudioPool
 
     public AudioController? Request()
     {
-        if (audioSources.Length == 0) return null;
-        if (idx >= audioSources.Length) idx = 0;
+        if (audioSources.Length == 0)
+            return null;
+        if (idx >= audioSources.Length)
+            idx = 0;
         return audioSources[idx++].OrNull();
     }
 
     /// <summary>At most once a frame: simultaneous copies of a sound would only add up to noise.</summary>
     public void PlayOneShot(AudioClip clip, float volumeScale = 1)
     {
-        if (frameCount == Clock.FrameNumber) return;
+        if (frameCount == Clock.FrameNumber)
+            return;
         frameCount = Clock.FrameNumber;
         Request()?.StartPlay(clip, volumeScale);
     }
 
     public void Mute(bool mute)
     {
-        foreach (var player in audioSources) player.OrNull()?.SetMute(mute);
+        foreach (var player in audioSources)
+            player.OrNull()?.SetMute(mute);
     }
 
     public void SetVolume(float volume)
     {
-        foreach (var player in audioSources) player.OrNull()?.SetVolume(volume);
+        foreach (var player in audioSources)
+            player.OrNull()?.SetVolume(volume);
     }
 
     public void Reset()
     {
-        foreach (var player in audioSources) player.OrNull()?.StopPlay();
+        foreach (var player in audioSources)
+            player.OrNull()?.StopPlay();
         idx = 0;
         frameCount = -1;
     }

@@ -18,8 +18,10 @@ public class exGameObjectAutoPool : ObjectPool
 
     public override SceneObject? Request()
     {
-        if (data.Length == 0) return null;
-        if (idx >= data.Length) idx = 0;
+        if (data.Length == 0)
+            return null;
+        if (idx >= data.Length)
+            idx = 0;
         var copy = data[idx++].OrNull();
         copy?.SetActive(true);
         return copy;
@@ -28,19 +30,22 @@ public class exGameObjectAutoPool : ObjectPool
     /// <summary>A component that is still in use is restarted.</summary>
     protected override T? Enable<T>(SceneObject? copy) where T : class
     {
-        if (copy != null) Disable<T>(copy);
+        if (copy != null)
+            Disable<T>(copy);
         return base.Enable<T>(copy);
     }
 
     public void Reset()
     {
-        foreach (var copy in Copies) copy.SetActive(false);
+        foreach (var copy in Copies)
+            copy.SetActive(false);
         idx = 0;
     }
 
     public void Reset<T>() where T : Component
     {
         Reset();
-        foreach (var copy in Copies) Disable<T>(copy);
+        foreach (var copy in Copies)
+            Disable<T>(copy);
     }
 }

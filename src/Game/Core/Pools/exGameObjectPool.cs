@@ -16,14 +16,17 @@ public class exGameObjectPool : ObjectPool
         free.Clear();
         made.Clear();
         for (var i = 0; i < size; i++)
-            if (Copy() is { } copy) made.Add(copy);
+            if (Copy() is { } copy)
+                made.Add(copy);
         Reset();
     }
 
     public override SceneObject? Request()
     {
         SceneObject? copy;
-        while (free.TryPop(out copy) && !copy.IsAlive()) { }
+        while (free.TryPop(out copy) && !copy.IsAlive())
+        {
+        }
         if (copy == null)
         {
             if (!isAutoIncrease)
@@ -32,7 +35,8 @@ public class exGameObjectPool : ObjectPool
                 return null;
             }
             copy = Copy();
-            if (copy == null) return null;
+            if (copy == null)
+                return null;
             size++;
             made.Insert(0, copy);
         }
@@ -57,12 +61,14 @@ public class exGameObjectPool : ObjectPool
     {
         free.Clear();
         foreach (var copy in made)
-            if (copy.IsAlive()) Return(copy);
+            if (copy.IsAlive())
+                Return(copy);
     }
 
     public void Reset<T>() where T : Component
     {
         Reset();
-        foreach (var copy in free) Disable<T>(copy);
+        foreach (var copy in free)
+            Disable<T>(copy);
     }
 }

@@ -19,13 +19,15 @@ public class exParticlePool
             EngineLog.Error($"Load Particle Data is null! path:{path}");
             return;
         }
-        foreach (var effect in data.particles) Add(effect.id, effect.size);
+        foreach (var effect in data.particles)
+            Add(effect.id, effect.size);
     }
 
     public void Add(string id, int size)
     {
         var template = Asset.Load<Template>(AssetLoader.particleFXPath + id);
-        if (template == null) EngineLog.Error($"Load ParticleFx ID {id} is Null!");
+        if (template == null)
+            EngineLog.Error($"Load ParticleFx ID {id} is Null!");
         (dic[id] = new()).Init(template, size);
         idx = 0;
     }
@@ -48,13 +50,15 @@ public class exParticlePool
 
     public void Reset(string id)
     {
-        foreach (var ring in Named(id)) ring.Reset();
+        foreach (var ring in Named(id))
+            ring.Reset();
         idx = 0;
     }
 
     public void Reset<T>(string id) where T : Component
     {
-        foreach (var ring in Named(id)) ring.Reset<T>();
+        foreach (var ring in Named(id))
+            ring.Reset<T>();
         idx = 0;
     }
 
@@ -63,7 +67,8 @@ public class exParticlePool
     /// <summary>Leaves the ring index as it is.</summary>
     public void AllReset<T>() where T : Component
     {
-        foreach (var ring in dic.Values) ring.Reset<T>();
+        foreach (var ring in dic.Values)
+            ring.Reset<T>();
     }
 
     private IEnumerable<exGameObjectAutoPool> Named(string id) => id == All ? dic.Values : [dic[id]];

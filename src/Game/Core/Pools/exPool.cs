@@ -15,12 +15,14 @@ public class exPool<T> where T : class, new()
     {
         this.size = size;
         free.Clear();
-        for (var i = 0; i < size; i++) free.Push(new T());
+        for (var i = 0; i < size; i++)
+            free.Push(new T());
     }
 
     public T? Request()
     {
-        if (free.TryPop(out var item)) return item;
+        if (free.TryPop(out var item))
+            return item;
         if (!isAutoIncrease)
         {
             EngineLog.Error(ObjectPool.Exhausted);

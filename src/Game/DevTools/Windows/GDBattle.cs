@@ -22,7 +22,8 @@ public sealed class GDBattle() : GDCommandWindow("战斗结算数据")
         Ask("英雄ID：", "hero", ref stringValue4);
         var hero = IntOr(stringValue4, 1);
         Ask("头衔(1胜方mvp 2 败方mvp 3 黄金ace 4白银ace 5近战大师 63杀 74杀 85杀 9助攻最多 10杀人最多)：", "titles", ref stringValue5);
-        if (Press("确定", "book")) Send(GmCommand.BattleBalance, isWin, area, kills, hero, stringValue5);
+        if (Press("确定", "book"))
+            Send(GmCommand.BattleBalance, isWin, area, kills, hero, stringValue5);
     }
 
     private static int IntOr(string text, int whenEmpty) => text == "" ? whenEmpty : Int(text);

@@ -40,7 +40,8 @@ public sealed class GDMail : GDCommandWindow
         Ask("请输入内容:", "text", ref content);
         Note("添加附件(字符串型:XX_YY_ZZ)(没有参数填0,例:4_0_100)");
         Note("XX:物品类型,YY:物品ID(类型1~3的才有ID),ZZ:物品数量 || PS:请按顺序填写附件数据");
-        if (Press("发送", "send")) SendMail(isAll: false);
+        if (Press("发送", "send"))
+            SendMail(isAll: false);
         if (Press("全服发送", "send to all"))
         {
             playerListStr = "";
@@ -52,7 +53,8 @@ public sealed class GDMail : GDCommandWindow
         for (var row = 0; row < Rows; row++)
         {
             Ask($"请输入附件{row + 1}:", "type_id_count; 1 item, 2 gun, 3 hero, 4 gold, 5 pearls", ref award[row, Attachment]);
-            if (IsGun(award[row, Attachment])) Ask("过期时间(秒)(无限期枪械填0):", "expiry in seconds; 0 is never", ref award[row, Expiry]);
+            if (IsGun(award[row, Attachment]))
+                Ask("过期时间(秒)(无限期枪械填0):", "expiry in seconds; 0 is never", ref award[row, Expiry]);
         }
     }
 
@@ -64,7 +66,8 @@ public sealed class GDMail : GDCommandWindow
         for (var row = 0; row < Rows && award[row, Attachment] != ""; row++)
             attachments.Add($"{award[row, Attachment]}_{(Int(award[row, Expiry]) == 0 ? "0" : award[row, Expiry])}");
         var strAwards = string.Join(',', attachments);
-        if (strAwards != "" && strAwards.Split(',').Any(piece => piece.Split('_').Length != PartsOfAttachment)) return;
+        if (strAwards != "" && strAwards.Split(',').Any(piece => piece.Split('_').Length != PartsOfAttachment))
+            return;
         Send(GmCommand.SendMail, isAll, playerListStr, Int(playerType), Int(mailType), title, sender, content, strAwards);
     }
 }

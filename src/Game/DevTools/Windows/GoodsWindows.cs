@@ -13,9 +13,12 @@ public sealed class GDClone() : GDCommandWindow("快速复制")
         Note("根据道具或者宠物的class_id复制物品：");
         Ask("请输入道具的class_id：", "a row of item.csv", ref class_id);
         Ask("请输入要复制的数量：", "amount", ref item_num);
-        if (Press("复制", "add")) Send(GmCommand.AddItem, Int(class_id), Int(item_num));
-        if (Press("所有", "add every item")) Send(GmCommand.AddAllItem, Int(item_num));
-        if (Press("删除", "delete")) Send(GmCommand.DeleteItem, Int(class_id), Int(item_num));
+        if (Press("复制", "add"))
+            Send(GmCommand.AddItem, Int(class_id), Int(item_num));
+        if (Press("所有", "add every item"))
+            Send(GmCommand.AddAllItem, Int(item_num));
+        if (Press("删除", "delete"))
+            Send(GmCommand.DeleteItem, Int(class_id), Int(item_num));
     }
 }
 
@@ -30,7 +33,8 @@ public sealed class GDStone() : GDCommandWindow("一秒变土豪")
         Note("快速获取钻石金币体力等等，简直逆天了！1:金币 2:钻石 3:点券 4:兵团荣誉点数 5:零件碎片");
         Ask("1:金币 2:钻石 3:点券 4:兵团荣誉点数 5:零件碎片：", "1 gold, 2 pearls, 3 coupons, 4 honour, 5 part points", ref class_name);
         Ask("请输入要复制的数量：", "amount", ref item_num);
-        if (Press("复制", "add")) Send(GmCommand.AddMoney, Int(class_name), Int(item_num));
+        if (Press("复制", "add"))
+            Send(GmCommand.AddMoney, Int(class_name), Int(item_num));
     }
 }
 
@@ -68,7 +72,8 @@ public sealed class GDGun() : GDCommandWindow("一秒造枪")
                 GmCommand.AddGun, Int(class_id), Int(gun_num), Int(gun_count), Int(gun_expiretime),
                 Int(gun_body), Int(gun_muzzle), Int(gun_stock), Int(gun_bullet), Int(gun_clip), Int(gun_sight));
         }
-        if (Press("获取所有", "add every gun")) Send(GmCommand.AddAllGun, Int(gun_num), Int(gun_count), Int(gun_expiretime));
+        if (Press("获取所有", "add every gun"))
+            Send(GmCommand.AddAllGun, Int(gun_num), Int(gun_count), Int(gun_expiretime));
     }
 }
 
@@ -83,8 +88,11 @@ public sealed class GDHero() : GDCommandWindow("获取英雄")
     {
         Note("需要什么英雄自己拿！");
         Ask("输入英雄ID：", "a row of hero.csv, from 300000", ref class_name);
-        if (!Press("获取", "add")) return;
-        if (Int(class_name) < FirstHero) EngineLog.Info("大人！没找到这个英雄啊");
-        else Send(GmCommand.AddHero, Int(class_name));
+        if (!Press("获取", "add"))
+            return;
+        if (Int(class_name) < FirstHero)
+            EngineLog.Info("大人！没找到这个英雄啊");
+        else
+            Send(GmCommand.AddHero, Int(class_name));
     }
 }

@@ -11,7 +11,8 @@ public sealed class GDAddPlayerExp() : GDCommandWindow("增加战队经验")
     {
         Note("需要多少经验直接说！");
         Ask("输入经验值：", "experience", ref class_name);
-        if (Press("增加", "add")) Send(GmCommand.AddPlayerExp, Int(class_name));
+        if (Press("增加", "add"))
+            Send(GmCommand.AddPlayerExp, Int(class_name));
     }
 }
 
@@ -24,9 +25,12 @@ public sealed class GDLv() : GDCommandWindow("设置战队等级")
     {
         Note("战队多少级直接填，任性！！！！");
         Ask("输入等级：", "level", ref class_name);
-        if (!Press("升级", "set")) return;
-        if (Int(class_name) < 1) EngineLog.Info("大人！等级至少是1级吧！！！");
-        else Send(GmCommand.SetPlayerLv, Int(class_name));
+        if (!Press("升级", "set"))
+            return;
+        if (Int(class_name) < 1)
+            EngineLog.Info("大人！等级至少是1级吧！！！");
+        else
+            Send(GmCommand.SetPlayerLv, Int(class_name));
     }
 }
 
@@ -39,9 +43,12 @@ public sealed class GDVipLv() : GDCommandWindow("快速提升你的VIP等级")
     {
         Note("飞升VIP等级");
         Ask("请输入VIP等级：", "VIP level", ref item_num);
-        if (!Press("确定", "set")) return;
-        if (Int(item_num) < 0) EngineLog.Info("VIP没有负数啊！！！");
-        else Send(GmCommand.SetVipLv, Int(item_num));
+        if (!Press("确定", "set"))
+            return;
+        if (Int(item_num) < 0)
+            EngineLog.Info("VIP没有负数啊！！！");
+        else
+            Send(GmCommand.SetVipLv, Int(item_num));
     }
 }
 
@@ -54,7 +61,8 @@ public sealed class GDRankScore() : GDCommandWindow("设置排位积分")
     {
         Note("输入正数提升积分，输入负数减少积分");
         Ask("输入排位积分：", "points to add; negative takes them", ref class_name);
-        if (Press("升级", "change")) Send(GmCommand.ChangeRankScore, Int(class_name));
+        if (Press("升级", "change"))
+            Send(GmCommand.ChangeRankScore, Int(class_name));
     }
 }
 
@@ -67,7 +75,8 @@ public sealed class GmAddFightStar() : GDCommandWindow("增加星星数量")
     {
         Note("需要多少星星直接说！");
         Ask("输入星星数量：", "stars", ref class_name);
-        if (Press("增加", "add")) Send(GmCommand.AddFightStar, Int(class_name));
+        if (Press("增加", "add"))
+            Send(GmCommand.AddFightStar, Int(class_name));
     }
 }
 
@@ -81,7 +90,8 @@ public sealed class GmAgainstScore() : GDCommandWindow("增加对战积分")
         Note("需要多少对战积分直接说！");
         NoteUnsupported("match score");
         Ask("输入对战积分：", "match score", ref class_name);
-        if (Press("增加", "set")) Send(GmCommand.SetAgainstScore, Int(class_name));
+        if (Press("增加", "set"))
+            Send(GmCommand.SetAgainstScore, Int(class_name));
     }
 }
 
@@ -96,8 +106,10 @@ public sealed class GDTaskActive() : GDCommandWindow("调整任务活跃度")
         Note("调整任务活跃度,发送后重新打开任务界面即可:");
         NoteUnsupported("tasks");
         Ask("请输入所需要的活跃度值(仅增加周活跃度)：", "weekly activity", ref active1);
-        if (Press("确定", "add")) Send(GmCommand.AddWeekActive, Int(active1));
+        if (Press("确定", "add"))
+            Send(GmCommand.AddWeekActive, Int(active1));
         Ask("请输入所需要的活跃度值(同时增加日活跃与周活跃)：", "daily and weekly activity", ref active2);
-        if (Press("确定", "add")) Send(GmCommand.AddDailyActive, Int(active2));
+        if (Press("确定", "add"))
+            Send(GmCommand.AddDailyActive, Int(active2));
     }
 }

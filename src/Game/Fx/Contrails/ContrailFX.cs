@@ -46,7 +46,8 @@ public class ContrailFX : Component
         FXRendererUtil.GetLineRenderer(Object, out lineRenderer!, false);
         lineRenderer.PointCount = 2;
         animFrames = Math.Max(animFrames, 1);
-        if (animFrames == 1) randomFrames = false;
+        if (animFrames == 1)
+            randomFrames = false;
     }
 
     protected override void WhenDestroyed() => StopFrameTimer();
@@ -68,13 +69,15 @@ public class ContrailFX : Component
         SetOpacity(1);
         ShowFrame(Rand.Cosmetic.Range(0, animFrames));
         StopFrameTimer();
-        if (scrollFrames && animFrames > 1) frameTimerID = ActionTimer.timer.AddTimer(frameStep, OnFrameStep);
+        if (scrollFrames && animFrames > 1)
+            frameTimerID = ActionTimer.timer.AddTimer(frameStep, OnFrameStep);
     }
 
     /// <summary>Every update restarts a running fade, so a trail fades only after its last one.</summary>
     public virtual void UpdatePosition(Vector3 position, float length, bool hitted)
     {
-        if (fading) fadingTimer = Clock.LevelTime;
+        if (fading)
+            fadingTimer = Clock.LevelTime;
     }
 
     public bool IsVisible() => fading ? Clock.LevelTime - fadingTimer < fadeDuration : Clock.LevelTime - initTimer < maxLifeTime;
@@ -93,7 +96,8 @@ public class ContrailFX : Component
     {
         elapseTime = Clock.LevelTime - initTimer;
         lineRenderer.StartWidth = lineRenderer.EndWidth = Math.Max(startWidth + elapseTime * expandSpeed, 0);
-        if (fading) SetOpacity(fadeDuration > 0 ? 1 - (Clock.LevelTime - fadingTimer) / fadeDuration : 0);
+        if (fading)
+            SetOpacity(fadeDuration > 0 ? 1 - (Clock.LevelTime - fadingTimer) / fadeDuration : 0);
     }
 
     /// <summary>The texture's vertical scale for one frame, mirrored at random if the template allows it.</summary>
@@ -114,7 +118,8 @@ public class ContrailFX : Component
 
     private void StopFrameTimer()
     {
-        if (frameTimerID != NoTimer) ActionTimer.timer.RemoveTimer(frameTimerID);
+        if (frameTimerID != NoTimer)
+            ActionTimer.timer.RemoveTimer(frameTimerID);
         frameTimerID = NoTimer;
     }
 }

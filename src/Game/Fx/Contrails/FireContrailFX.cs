@@ -32,7 +32,8 @@ public sealed class FireContrailFX : ContrailFX
 
     public override void OnFrameStep()
     {
-        if (frameFixed || animFrames <= 1) return;
+        if (frameFixed || animFrames <= 1)
+            return;
         base.OnFrameStep();
         lineRenderer.Material.SetTextureOffset(MainTexture, textureOffset);
     }

@@ -26,7 +26,8 @@ public sealed class SmokeContrailFX : ContrailFX
 
     public override void UpdatePosition(Vector3 position, float length, bool hitted)
     {
-        if (hitted) FitTexture(length);
+        if (hitted)
+            FitTexture(length);
         fading |= hitted || length >= maxLineLength;
         lineRenderer.SetPoint(1, new(0, 0, length));
         base.UpdatePosition(position, length, hitted);

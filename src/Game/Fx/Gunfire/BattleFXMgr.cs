@@ -34,7 +34,8 @@ public sealed class BattleFXMgr : Component
 
     protected override void AfterFrame()
     {
-        foreach (var pool in m_PerformanceFXPoolDic.Values) pool.Update();
+        foreach (var pool in m_PerformanceFXPoolDic.Values)
+            pool.Update();
         bloodHit.Update();
     }
 
@@ -53,23 +54,27 @@ public sealed class BattleFXMgr : Component
 
     public void PlayMuzzleFX(GunData? gunData, Vector3 ShootPos, Vector3 ShootDir, Vector3 ShellPos, Vector3 ShellDir, bool isOwner)
     {
-        if (gunData?.GunEffectConfig is not { } look) return;
+        if (gunData?.GunEffectConfig is not { } look)
+            return;
         var showShell = isOwner || EffectThinning.Keeps();
         if (isOwner || IsGunFXVisible(ShootPos, ShootDir, ShellPos, ShellDir, ref showShell))
             getPoolByPerformanceId(look.Muzzle)?.Play(ShootPos, ShootDir, isOwner);
-        if (showShell) getPoolByPerformanceId(look.Shellcase)?.Play(ShellPos, ShellDir, isOwner);
+        if (showShell)
+            getPoolByPerformanceId(look.Shellcase)?.Play(ShellPos, ShellDir, isOwner);
     }
 
     /// <summary>Hits that the local player deals or takes show in full, even off screen.</summary>
     public void Bleeding(Agent? attacker, Agent victim, Vector3 dir)
     {
         var isOwner = victim.agentLogicData is BattleHero || attacker.OrNull()?.agentLogicData is BattleHero;
-        if (isOwner || IsInView(victim.ChestPosition)) bloodHit.Play(victim.ChestPosition, dir, isOwner);
+        if (isOwner || IsInView(victim.ChestPosition))
+            bloodHit.Play(victim.ChestPosition, dir, isOwner);
     }
 
     public void Bleeding(Vector3 pos, Vector3 dir, float amplitude, float duration)
     {
-        if (IsInView(pos)) bloodHit.Play(pos, dir, isOwner: false);
+        if (IsInView(pos))
+            bloodHit.Play(pos, dir, isOwner: false);
     }
 
     /// <summary>Whether the muzzle is in view. Clears <paramref name="showShell"/> when the ejection port is not.</summary>
@@ -93,7 +98,8 @@ public sealed class BattleFXMgr : Component
 
     private void Impact(SceneObject? struck, Vector3 pos, Vector3 dir, int hitPerformance)
     {
-        if (hitPerformance <= 0 || !IsInView(pos)) return;
+        if (hitPerformance <= 0 || !IsInView(pos))
+            return;
         getPoolByPerformanceId(hitPerformance)?.Play(pos, dir, isOwner: false);
         if (PrefabHelper.GetSoundNameByPerformanceId(hitPerformance) is { Length: > 0 } sound)
             BattleAudioManager.Instance?.SoundPlay(PrefabHelper.SoundPath(ImpactSounds.On(struck, sound)), pos, PrefabHelper.PerformanceVolume);
@@ -101,9 +107,12 @@ public sealed class BattleFXMgr : Component
 
     private EccentricFXPool? getPoolByPerformanceId(int performanceId)
     {
-        if (performanceId < 1) return null;
-        if (m_PerformanceFXPoolDic.TryGetValue(performanceId, out var pool)) return pool;
-        if (PrefabHelper.GetPrefabNameByPerformanceId(performanceId) is not { Length: > 0 } name) return null;
+        if (performanceId < 1)
+            return null;
+        if (m_PerformanceFXPoolDic.TryGetValue(performanceId, out var pool))
+            return pool;
+        if (PrefabHelper.GetPrefabNameByPerformanceId(performanceId) is not { Length: > 0 } name)
+            return null;
         pool = new() { PrefabPath = PrefabHelper.EffectPath(name) };
         pool.Init(PerformancePoolSize);
         return m_PerformanceFXPoolDic[performanceId] = pool;

@@ -20,7 +20,8 @@ public sealed class EccentricFXPool : FXPool<EccentricFXCache>
 
     public void Play(Vector3 pos, Vector3 dir, bool isOwner)
     {
-        if (Place(pos, dir) is not { } record) return;
+        if (Place(pos, dir) is not { } record)
+            return;
         record.lodFilter.SetLOD(isOwner);
         PlayFX(record);
     }

@@ -29,13 +29,16 @@ public class FXPool<T> where T : FXDataCache, new()
 
     public void Init(int count)
     {
-        if (PrefabPath.Length == 0) return;
-        for (var i = 0; i < count; i++) Spawn();
+        if (PrefabPath.Length == 0)
+            return;
+        for (var i = 0; i < count; i++)
+            Spawn();
     }
 
     public virtual T? Spawn()
     {
-        if (BattleDataMgr.instance?.cache?.GetSceneEffect(PrefabPath) is not { } instance) return null;
+        if (BattleDataMgr.instance?.cache?.GetSceneEffect(PrefabPath) is not { } instance)
+            return null;
         // The pool keeps the instance for good: it must not return itself to the spawn pool as in an earlier use.
         if (instance.Get<PoolableParticleRecycle>() is { } recycler)
         {
@@ -55,8 +58,10 @@ public class FXPool<T> where T : FXDataCache, new()
             Emitters.Stop(inuseFXes[0].fxEmitters);
             Reclaim(0);
         }
-        if (cachedFXes.Count == 0) Init(RefillCount);
-        if (!cachedFXes.TryDequeue(out var record)) return null;
+        if (cachedFXes.Count == 0)
+            Init(RefillCount);
+        if (!cachedFXes.TryDequeue(out var record))
+            return null;
         inuseFXes.Add(record);
         record.fxObject.SetActive(true);
         return record;
@@ -66,7 +71,8 @@ public class FXPool<T> where T : FXDataCache, new()
 
     public void Play(Vector3 pos, Vector3 dir)
     {
-        if (Place(pos, dir) is { } record) PlayFX(record);
+        if (Place(pos, dir) is { } record)
+            PlayFX(record);
     }
 
     /// <summary>Takes back the instances that have finished.</summary>
@@ -75,7 +81,8 @@ public class FXPool<T> where T : FXDataCache, new()
         for (var i = inuseFXes.Count - 1; i >= 0; i--)
         {
             var record = inuseFXes[i];
-            if (!Advance(record)) continue;
+            if (!Advance(record))
+                continue;
             record.fxObject.SetActive(false);
             Reclaim(i);
         }
@@ -87,8 +94,10 @@ public class FXPool<T> where T : FXDataCache, new()
     /// <summary>Without a direction the instance is turned like the one before it.</summary>
     protected T? Place(Vector3 pos, Vector3 dir)
     {
-        if (GetFX() is not { } record) return null;
-        if (!Utils.IsTooSmall(dir)) fxQuaternion = Mathx.LookRotation(dir);
+        if (GetFX() is not { } record)
+            return null;
+        if (!Utils.IsTooSmall(dir))
+            fxQuaternion = Mathx.LookRotation(dir);
         record.fxObject.SetPose(pos, fxQuaternion);
         return record;
     }

@@ -16,7 +16,8 @@ public sealed class MuzzleFX : Component
 
     public void Play()
     {
-        if (muzzleId != E_MuzzleID.Default) return;
+        if (muzzleId != E_MuzzleID.Default)
+            return;
         Show(Object, Rand.Cosmetic.Range(0f, MaxRollDegrees));
         CallLater(Rand.Cosmetic.Range(ShortestFlashSeconds, LongestFlashSeconds), Hide);
     }

@@ -34,7 +34,8 @@ public sealed class WeaponMuzzle : EccentricLODFilter
 
     public override void Advance(bool isOver)
     {
-        if (blinkAt == null || coroutine == null) return;
+        if (blinkAt == null || coroutine == null)
+            return;
         if (isOver)
         {
             blinkAt = null;
@@ -55,10 +56,13 @@ public sealed class WeaponMuzzle : EccentricLODFilter
 
     private static SceneObject? FindFlicker(SceneObject node)
     {
-        if (!node.ActiveSelf) return null;
-        if (node.Name.Contains("Coroutine")) return node;
+        if (!node.ActiveSelf)
+            return null;
+        if (node.Name.Contains("Coroutine"))
+            return node;
         foreach (var child in node.Children)
-            if (FindFlicker(child) is { } found) return found;
+            if (FindFlicker(child) is { } found)
+                return found;
         return null;
     }
 }

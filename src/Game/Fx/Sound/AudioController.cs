@@ -21,11 +21,13 @@ public class AudioController : Component
 
     public void SetMute(bool mute)
     {
-        if (m_AudioSource != null) m_AudioSource.Mute = mute;
+        if (m_AudioSource != null)
+            m_AudioSource.Mute = mute;
     }
 
     public void SetVolume(float vol)
     {
-        if (m_AudioSource != null) m_AudioSource.Volume = vol;
+        if (m_AudioSource != null)
+            m_AudioSource.Volume = vol;
     }
 }

@@ -20,28 +20,34 @@ public sealed partial class BattleAudioManager
     /// <summary>The map is always that of the present room.</summary>
     public void BGMPlayByMapId(int mapId, float volume)
     {
-        if (MusicPath(MapMusicIndex) is { } path) BGMPlay(path, volume);
+        if (MusicPath(MapMusicIndex) is { } path)
+            BGMPlay(path, volume);
     }
 
     /// <inheritdoc cref="BGMPlayByMapId"/>
     public void BattleBGMPlayByMapId(int mapId, float volume)
     {
-        if (MusicPath(BattleMusicIndex) is { } path) BattleBGMPlay(path, volume);
+        if (MusicPath(BattleMusicIndex) is { } path)
+            BattleBGMPlay(path, volume);
     }
 
     public void BGMPlay(string? bgmname, float volume)
     {
-        if (!m_IsOpenBgm) return;
+        if (!m_IsOpenBgm)
+            return;
         BGMStop();
-        if (bgmname != null) PlayLoopBGMAudioClip(GetAudioClip(bgmname), volume);
+        if (bgmname != null)
+            PlayLoopBGMAudioClip(GetAudioClip(bgmname), volume);
     }
 
     public void BattleBGMPlay(string? bgmname, float volume)
     {
-        if (bgmname == null || GetAudioClip(bgmname) is not { } clip) return;
+        if (bgmname == null || GetAudioClip(bgmname) is not { } clip)
+            return;
         BattleBGMAudioSource = AddMusicSource("BattleBgmLoopClip", clip);
         BattleBGMSetVolume(volume);
-        if (m_IsOpenBgm) BattleBGMReplay();
+        if (m_IsOpenBgm)
+            BattleBGMReplay();
     }
 
     public void PlayLoopBGMAudioClip(AudioClip? audioClip, float volume, string? name = null) =>
@@ -53,7 +59,8 @@ public sealed partial class BattleAudioManager
 
     public void PlayBGMAudioClip(AudioClip? audioClip, float volume, string name)
     {
-        if (!audioClip.IsAlive()) return;
+        if (!audioClip.IsAlive())
+            return;
         BGMAudioSource = AddMusicSource(name, audioClip);
         BGMSetVolume(volume);
         BGMReplay();
@@ -121,7 +128,8 @@ public sealed partial class BattleAudioManager
     private static string? MusicPath(int index)
     {
         var ids = BattleDataMgr.battleRoomData?.MapConfigData?.Bgm.Split(',') ?? [];
-        if (index >= ids.Length || !int.TryParse(ids[index], out var soundId)) return null;
+        if (index >= ids.Length || !int.TryParse(ids[index], out var soundId))
+            return null;
         return PrefabHelper.GetPrefabNameByPrefabSoundId(soundId) is { Length: > 0 } name ? "Audios/BGM/" + name : null;
     }
 }

@@ -48,7 +48,8 @@ public sealed partial class BattleAudioManager : Component
 
     protected override void EachFrame()
     {
-        if (m_PendingSoundArray is not { } ring || m_PendingHead == m_PendingTail) return;
+        if (m_PendingSoundArray is not { } ring || m_PendingHead == m_PendingTail)
+            return;
         var request = ring[m_PendingHead];
         m_PendingHead = Next(m_PendingHead);
         lastStarts[request.name] = (Clock.PreciseRealTime, request.volume);
@@ -58,14 +59,17 @@ public sealed partial class BattleAudioManager : Component
     /// <summary>The position only decides whether the sound is heard. A full queue drops the request.</summary>
     public void SoundPlay(string audioname, Vector3 pos, float volume = 1)
     {
-        if (!m_IsOpenSound || m_PendingSoundArray is not { } ring || !BattleFXMgr.IsInView(pos)) return;
+        if (!m_IsOpenSound || m_PendingSoundArray is not { } ring || !BattleFXMgr.IsInView(pos))
+            return;
         for (var i = m_PendingHead; i != m_PendingTail; i = Next(i))
         {
-            if (ring[i].name != audioname) continue;
+            if (ring[i].name != audioname)
+                continue;
             ring[i].volume = Math.Max(ring[i].volume, volume);
             return;
         }
-        if (IsQuickRepeat(audioname, volume) || Next(m_PendingTail) == m_PendingHead) return;
+        if (IsQuickRepeat(audioname, volume) || Next(m_PendingTail) == m_PendingHead)
+            return;
         ring[m_PendingTail] = new() { name = audioname, volume = volume };
         m_PendingTail = Next(m_PendingTail);
     }
@@ -73,7 +77,8 @@ public sealed partial class BattleAudioManager : Component
     /// <summary>The pooled sources carry the player's effect volume; <paramref name="volume"/> is a factor on it.</summary>
     public void PlayClip(AudioClip? audioClip, float volume)
     {
-        if (!audioClip.IsAlive() || volume * soundEffVolume == 0 || m_AudioSourcePool.Request() is not { } controller) return;
+        if (!audioClip.IsAlive() || volume * soundEffVolume == 0 || m_AudioSourcePool.Request() is not { } controller)
+            return;
         controller.Name = audioClip.Name;
         controller.StartPlay(audioClip, volume, ImpactSounds.AnyPitch(audioClip.Name));
         LastAudioSource = controller;
@@ -89,13 +94,15 @@ public sealed partial class BattleAudioManager : Component
 
     public void SoundAllPause()
     {
-        foreach (var source in Scene.All<AudioSource>()) source.Pause();
+        foreach (var source in Scene.All<AudioSource>())
+            source.Pause();
     }
 
     public void SoundStop(string audioname)
     {
         // A clip's name may be a path, which Find would take apart.
-        if (Object.Children.FirstOrDefault(child => child.Name == audioname) is { } player) EngineExtends.Destroy(player);
+        if (Object.Children.FirstOrDefault(child => child.Name == audioname) is { } player)
+            EngineExtends.Destroy(player);
     }
 
     public void setSoundEff(float _value) => m_AudioSourcePool.SetVolume(soundEffVolume = _value);
@@ -103,8 +110,10 @@ public sealed partial class BattleAudioManager : Component
     public void updateSoundEffectSwitcher(bool enable)
     {
         m_IsOpenSound = enable;
-        if (enable) SoundEffectStop();
-        else resetPool();
+        if (enable)
+            SoundEffectStop();
+        else
+            resetPool();
     }
 
     /// <summary>The battle is left: no more sounds start, and the settings are no longer followed.</summary>

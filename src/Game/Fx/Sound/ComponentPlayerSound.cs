@@ -52,7 +52,8 @@ public sealed class ComponentPlayerSound : CBehaviourBase
 
     public void PlaySound(AudioClip? clip)
     {
-        if (Owner.IsVisible) SourceSounds.PlayOnce(AudioComponent, clip, Owner.IsOwner);
+        if (Owner.IsVisible)
+            SourceSounds.PlayOnce(AudioComponent, clip, Owner.IsOwner);
     }
 
     private void HandleAction(AgentAction action)
@@ -63,10 +64,12 @@ public sealed class ComponentPlayerSound : CBehaviourBase
                 PlaySound(soundSetup.death);
                 break;
             case AgentActionInjury injury:
-                if (injury.damageScale > 1) PlayHurtSound();
+                if (injury.damageScale > 1)
+                    PlayHurtSound();
                 if (injury is { isCrit: true, attacker: BattleHero } && fighter is { IsMecha: false })
                     BattleAudioManager.Instance?.SoundPlay(ImpactSounds.Critical, Owner.Position);
-                if (Owner.IsOwner) PlayHitTaken();
+                if (Owner.IsOwner)
+                    PlayHitTaken();
                 break;
             case AgentActionSwitchGun when fighter is BattleHero:
                 PlaySwitchSound();
@@ -83,23 +86,27 @@ public sealed class ComponentPlayerSound : CBehaviourBase
 
     private void PlayHitTaken()
     {
-        if (Clock.PreciseRealTime - lastHitTaken < BattleAudioManager.ShortestRepeat) return;
+        if (Clock.PreciseRealTime - lastHitTaken < BattleAudioManager.ShortestRepeat)
+            return;
         lastHitTaken = Clock.PreciseRealTime;
         SourceSounds.Overlay(AudioComponent, soundSetup.hitTaken, isOwner: true);
     }
 
     private void PlaySwitchSound()
     {
-        if (fighter?.GetGunInfo() is not { WeaponType: not WeaponType.None } gun) return;
+        if (fighter?.GetGunInfo() is not { WeaponType: not WeaponType.None } gun)
+            return;
         if (weaponSwitchSoundsPath.TryGetValue(gun.AnimationSlot, out var path))
             BattleAudioManager.Instance?.SoundPlay(path, Owner.Position, 1);
     }
 
     private void bulletsChangeHandler(uint bullets)
     {
-        if (fighter is not BattleHero || fighter.GetGunInfo() is not { } gun) return;
+        if (fighter is not BattleHero || fighter.GetGunInfo() is not { } gun)
+            return;
         var isHalfEmpty = gun.BulletsRemain <= gun.Magazine * 0.5f;
-        if (isHalfEmpty && !hasTriggeredExcited) PlaySound(soundSetup.excited);
+        if (isHalfEmpty && !hasTriggeredExcited)
+            PlaySound(soundSetup.excited);
         hasTriggeredExcited = isHalfEmpty;
     }
 

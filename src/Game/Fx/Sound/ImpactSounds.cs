@@ -19,8 +19,10 @@ internal static class ImpactSounds
     /// </summary>
     public static string On(SceneObject? struck, string sound)
     {
-        if (struck == null || !sound.StartsWith(BulletHit, StringComparison.Ordinal)) return sound;
-        if (struck.Layer == SceneLayer.Metal || struck.Tag == "metal") return MetalHit;
+        if (struck == null || !sound.StartsWith(BulletHit, StringComparison.Ordinal))
+            return sound;
+        if (struck.Layer == SceneLayer.Metal || struck.Tag == "metal")
+            return MetalHit;
         return struck.Tag == "board" ? BoardHit : sound;
     }
 

@@ -21,7 +21,8 @@ public static class SourceSounds
     /// <summary>Makes the clip the source's own, so that the caller can loop it.</summary>
     public static void Play(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (!Prepare(source, clip, isOwner)) return;
+        if (!Prepare(source, clip, isOwner))
+            return;
         source!.Stop();
         source.Pitch = AnyPitch;
         source.Clip = clip;
@@ -31,7 +32,8 @@ public static class SourceSounds
     /// <summary>Cuts off what the source is playing.</summary>
     public static void PlayOnce(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (!Prepare(source, clip, isOwner)) return;
+        if (!Prepare(source, clip, isOwner))
+            return;
         source!.Stop();
         source.Pitch = 1;
         source.PlayOnce(clip, pitch: AnyPitch);
@@ -40,12 +42,14 @@ public static class SourceSounds
     /// <summary>Plays over what the source is playing.</summary>
     public static void Overlay(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (Prepare(source, clip, isOwner)) source!.PlayOnce(clip, pitch: AnyPitch);
+        if (Prepare(source, clip, isOwner))
+            source!.PlayOnce(clip, pitch: AnyPitch);
     }
 
     private static bool Prepare(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (!source.IsAlive() || !clip.IsAlive() || !IsOn) return false;
+        if (!source.IsAlive() || !clip.IsAlive() || !IsOn)
+            return false;
         source.Volume = SystemSettings.instance.SoundEffectVolume * (isOwner ? 1 : OthersVolume);
         return true;
     }

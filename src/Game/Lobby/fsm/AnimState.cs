@@ -17,7 +17,8 @@ public class AnimState : State
         onEnter = (from, _) =>
         {
             previous = from;
-            if (!isPlayed) Play(null);
+            if (!isPlayed)
+                Play(null);
         };
         onExit = (_, _) => isPlayed = false;
     }
@@ -28,7 +29,8 @@ public class AnimState : State
         set
         {
             field = value;
-            if (syncGroupNTime && parent is AnimState above) above.curAnimName = value;
+            if (syncGroupNTime && parent is AnimState above)
+                above.curAnimName = value;
         }
     }
 
@@ -55,14 +57,16 @@ public class AnimState : State
 
     public virtual void SyncSpeed(float speed)
     {
-        if (anim[curAnimName] is { } clip) clip.Speed = speed;
+        if (anim[curAnimName] is { } clip)
+            clip.Speed = speed;
     }
 
     /// <summary>A state of its own for the same clip.</summary>
     public virtual AnimState Clone(State parent)
     {
         var copy = name + "_clone";
-        if (anim[name] is { } clip) anim.Add(clip.Clip, copy);
+        if (anim[name] is { } clip)
+            anim.Add(clip.Clip, copy);
         return new(copy, anim, parent);
     }
 
@@ -76,8 +80,10 @@ public class AnimState : State
             return;
         }
         // A state lasts until something leads out of it, and so does its last pose.
-        if (clip.Wrap == ClipWrap.Once) clip.Wrap = ClipWrap.ClampForever;
-        if (transition != null) transition.scale = clip.Speed > 0 ? 1 / clip.Speed : 1;
+        if (clip.Wrap == ClipWrap.Once)
+            clip.Wrap = ClipWrap.ClampForever;
+        if (transition != null)
+            transition.scale = clip.Speed > 0 ? 1 / clip.Speed : 1;
         var start = transition is { syncNTime: true, source: AnimState before } ? before.normalizedTime : 0;
         anim.Play(clipName, transition?.duration ?? 0);
         clip.NormalizedTime = start;
@@ -114,13 +120,15 @@ public class GroupAnimState(string name, ClipPlayer anim, State? parent = null) 
     public override void Play(AnimTransition? transition)
     {
         Played();
-        if (!hasRouteIn) (initState as AnimState)?.Play(transition);
+        if (!hasRouteIn)
+            (initState as AnimState)?.Play(transition);
     }
 
     public override AnimState Clone(State parent)
     {
         var copy = new GroupAnimState(name + "_clone", anim, parent);
-        foreach (var child in children.OfType<AnimState>()) child.Clone(copy);
+        foreach (var child in children.OfType<AnimState>())
+            child.Clone(copy);
         return copy;
     }
 }
@@ -147,11 +155,13 @@ public class NullBlendToStopAnimState : NullAnimState
     {
         base.Play(transition);
         fading = (transition?.source as AnimState)?.curAnimName;
-        if (fading != null) anim.Blend(fading, 0, transition!.duration);
+        if (fading != null)
+            anim.Blend(fading, 0, transition!.duration);
     }
 
     private void Stop()
     {
-        if (fading != null) anim.Stop(fading);
+        if (fading != null)
+            anim.Stop(fading);
     }
 }

@@ -35,7 +35,8 @@ public class AnimTransition : TimerTransition
     /// <summary>Holds once the source's clip has reached that normalised time, plus an offset in seconds.</summary>
     public AnimTransition after(float normalizedTime, float offset = 0) => when(() =>
     {
-        if (source is not AnimState state) return false;
+        if (source is not AnimState state)
+            return false;
         var normalizedOffset = state.anim[state.curAnimName] is { Clip.Length: > 0 } clip ? offset / clip.Clip.Length : 0;
         return state.normalizedTime >= normalizedTime + normalizedOffset;
     });
@@ -49,7 +50,8 @@ public class AnimTransition : TimerTransition
 
     public override void OnRouteFrom(Transition transition)
     {
-        if (target is not AnimState state) return;
+        if (target is not AnimState state)
+            return;
         isRouted = true;
         if (transition is not TimerTransition timed)
         {
@@ -67,7 +69,8 @@ public class AnimTransition : TimerTransition
     {
         base.Begin();
         // A target that was reached by a route is playing already.
-        if (!isRouted) (target as AnimState)?.Play(this);
+        if (!isRouted)
+            (target as AnimState)?.Play(this);
         isRouted = false;
     }
 }

@@ -21,7 +21,8 @@ public class Machine() : State("fsm_state_machine")
 
     public void Start()
     {
-        if (machineState is MachineState.Running or MachineState.Paused) return;
+        if (machineState is MachineState.Running or MachineState.Paused)
+            return;
         machineState = MachineState.Running;
         onStart?.Invoke();
         EnterChildren(startState);
@@ -31,17 +32,22 @@ public class Machine() : State("fsm_state_machine")
     public void Stop()
     {
         startsAgain = false;
-        if (machineState == MachineState.Stopped) return;
-        if (isUpdating) machineState = MachineState.Stopping;
-        else ProcessStop();
+        if (machineState == MachineState.Stopped)
+            return;
+        if (isUpdating)
+            machineState = MachineState.Stopping;
+        else
+            ProcessStop();
     }
 
     /// <summary>Asked for inside a tick, it happens at the end of that tick.</summary>
     public void Restart()
     {
         Stop();
-        if (isUpdating) startsAgain = true;
-        else Start();
+        if (isUpdating)
+            startsAgain = true;
+        else
+            Start();
     }
 
     public void Pause() => machineState = MachineState.Paused;
@@ -50,7 +56,8 @@ public class Machine() : State("fsm_state_machine")
 
     public void Tick()
     {
-        if (machineState is MachineState.Paused or MachineState.Stopped) return;
+        if (machineState is MachineState.Paused or MachineState.Stopped)
+            return;
         isUpdating = true;
         try
         {
@@ -65,9 +72,11 @@ public class Machine() : State("fsm_state_machine")
         {
             isUpdating = false;
         }
-        if (machineState != MachineState.Stopping) return;
+        if (machineState != MachineState.Stopping)
+            return;
         ProcessStop();
-        if (startsAgain) Start();
+        if (startsAgain)
+            Start();
         startsAgain = false;
     }
 
@@ -84,6 +93,7 @@ public class Machine() : State("fsm_state_machine")
     {
         state.currentTransition = null;
         state.inTransition = false;
-        foreach (var child in state.children) ForgetTransitions(child);
+        foreach (var child in state.children)
+            ForgetTransitions(child);
     }
 }

@@ -16,7 +16,8 @@ public class MultiAnimState(string name, string clips, ClipPlayer anim, State? p
     public override void Play(AnimTransition? transition)
     {
         Played();
-        if (animNames.Length == 0) return;
+        if (animNames.Length == 0)
+            return;
         PlayClip(animNames[playMode == PlayMode.Random ? Rand.Range(0, animNames.Length) : next], transition);
         next = (next + 1) % animNames.Length;
     }

@@ -45,7 +45,8 @@ public class State
         get => parent_;
         set
         {
-            if (parent_ == value) return;
+            if (parent_ == value)
+                return;
             if (value == this || value != null && IsAncientOf(value))
             {
                 EngineLog.Warn("can't add self or child as parent");
@@ -53,12 +54,14 @@ public class State
             }
             if (parent_ is { } old)
             {
-                if (old.initState_ == this) old.initState_ = null;
+                if (old.initState_ == this)
+                    old.initState_ = null;
                 old.children.Remove(this);
             }
             parent_ = value;
             value?.children.Add(this);
-            if (value?.children.Count == 1) value.initState_ = this;
+            if (value?.children.Count == 1)
+                value.initState_ = this;
         }
     }
 
@@ -102,7 +105,8 @@ public class State
     public bool IsAncientOf(State state)
     {
         for (var above = state.parent_; above != null; above = above.parent_)
-            if (above == this) return true;
+            if (above == this)
+                return true;
         return false;
     }
 
@@ -110,23 +114,27 @@ public class State
 
     public Transition? GetCurrentTransition()
     {
-        if (currentTransition != null) return currentTransition;
+        if (currentTransition != null)
+            return currentTransition;
         for (var above = parent_; above != null; above = above.parent_)
-            if (above.inTransition) return above.currentTransition;
+            if (above.inTransition)
+                return above.currentTransition;
         return null;
     }
 
     public void ClearCurrentStatesRecursively()
     {
         currentStates.Clear();
-        foreach (var child in children) child.ClearCurrentStatesRecursively();
+        foreach (var child in children)
+            child.ClearCurrentStatesRecursively();
     }
 
     // The three parts of a tick: choose and leave, act, arrive.
 
     public void CheckConditions()
     {
-        if (inTransition) return;
+        if (inTransition)
+            return;
         for (var i = 0; i < currentStates.Count; i++)
         {
             var child = currentStates[i];
@@ -142,22 +150,27 @@ public class State
     public void OnAction()
     {
         onAction?.Invoke(this);
-        for (var i = 0; i < currentStates.Count; i++) currentStates[i].OnAction();
+        for (var i = 0; i < currentStates.Count; i++)
+            currentStates[i].OnAction();
     }
 
     public void UpdateTransitions()
     {
         if (!inTransition)
         {
-            for (var i = 0; i < currentStates.Count; i++) currentStates[i].UpdateTransitions();
+            for (var i = 0; i < currentStates.Count; i++)
+                currentStates[i].UpdateTransitions();
             return;
         }
         var transition = currentTransition!;
-        if (!transition.Advance()) return;
+        if (!transition.Advance())
+            return;
         transition.onEnd?.Invoke();
         var target = transition.target;
-        if (target.parent_ is { } home) home.EnterStates(target, transition.source!);
-        else EngineLog.Info($"targetState = {target.name}, {name}");
+        if (target.parent_ is { } home)
+            home.EnterStates(target, transition.source!);
+        else
+            EngineLog.Info($"targetState = {target.name}, {name}");
         currentTransition = null;
         inTransition = false;
     }
@@ -166,10 +179,13 @@ public class State
     {
         foreach (var transition in transitionList)
         {
-            if (!transition.onCheck() && !transition.target.trigger) continue;
-            if (transition.target is not RouteOutState) return transition;
+            if (!transition.onCheck() && !transition.target.trigger)
+                continue;
+            if (transition.target is not RouteOutState)
+                return transition;
             parent_!.isEnd = true;
-            if (parent_.SelectTransition() != null) return transition;
+            if (parent_.SelectTransition() != null)
+                return transition;
         }
         return null;
     }
@@ -189,7 +205,8 @@ public class State
         {
             currentTransition = transition;
             inTransition = true;
-            if (transition.target.mode == Mode.Exclusive) transition.target.CheckRoute(transition);
+            if (transition.target.mode == Mode.Exclusive)
+                transition.target.CheckRoute(transition);
         }
         transition.Begin();
         transition.target.trigger = false;
@@ -197,7 +214,8 @@ public class State
 
     protected void CheckRoute(Transition incoming)
     {
-        if (!hasRouteIn) return;
+        if (!hasRouteIn)
+            return;
         if (routeInTransitions!.Find(route => route.onCheck() || route.target.trigger) is not { } chosen)
         {
             EngineLog.Error("FSM error: route state must have transition");
@@ -214,15 +232,19 @@ public class State
         currentStates.Add(state);
         Report("Enter", state);
         state.onEnter?.Invoke(from, state);
-        if (state.children.Count > 0) state.EnterChildren(from);
+        if (state.children.Count > 0)
+            state.EnterChildren(from);
     }
 
     protected internal void EnterChildren(State from)
     {
         if (mode == Mode.Parallel)
-            foreach (var child in children) EnterStates(child, from);
-        else if (initState_ != null) EnterStates(initState_, from);
-        else EngineLog.Error("FSM error: can't find initial state in " + name);
+            foreach (var child in children)
+                EnterStates(child, from);
+        else if (initState_ != null)
+            EnterStates(initState_, from);
+        else
+            EngineLog.Error("FSM error: can't find initial state in " + name);
     }
 
     protected void ExitStates(State state, State to)

@@ -15,8 +15,10 @@ public class ComponentBossRenderer : ComponentRootRenderer
 
     public override void OnActionHandler(AgentAction action)
     {
-        if (action is AgentActionDeath) StartDying(Die());
-        if (action is not AgentActionReborn) return;
+        if (action is AgentActionDeath)
+            StartDying(Die());
+        if (action is not AgentActionReborn)
+            return;
         StopFadeCoroutines();
         DefaultStatus(false);
     }

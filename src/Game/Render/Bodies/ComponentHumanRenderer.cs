@@ -35,13 +35,15 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
         subRenderer?.Activate();
         hasFadedAway = false;
         CastShadow(true);
-        if (GameSettings.ShadowQuality == E_ShadowQuality.Low) blobShadow ??= SceneShadowManager.Instance?.GetBlobShadow(Object);
+        if (GameSettings.ShadowQuality == E_ShadowQuality.Low)
+            blobShadow ??= SceneShadowManager.Instance?.GetBlobShadow(Object);
     }
 
     public override void Recycle()
     {
         base.Recycle();
-        if (blobShadow == null || SceneShadowManager.Instance is not { } shadows) return;
+        if (blobShadow == null || SceneShadowManager.Instance is not { } shadows)
+            return;
         shadows.Return(blobShadow);
         blobShadow = null;
     }
@@ -49,8 +51,10 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
     /// <summary>The entrance. A mecha stood there before, so it shows at once.</summary>
     public void FadeInRenderer()
     {
-        if (IsMecha) DefaultStatus(Owner.IsAlpha);
-        else StartFadeIn(SpawnFadeSeconds);
+        if (IsMecha)
+            DefaultStatus(Owner.IsAlpha);
+        else
+            StartFadeIn(SpawnFadeSeconds);
     }
 
     public override void Show(bool show)
@@ -79,7 +83,8 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
     /// <summary>Guns are never highlighted.</summary>
     public override bool Highlight(bool on)
     {
-        if (!base.Highlight(on)) return false;
+        if (!base.Highlight(on))
+            return false;
         subRenderer?.Highlight(on);
         Guns?.HighlightCurrentWeapon(false);
         return true;
@@ -134,9 +139,11 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
         hasFadedAway = true;
         ShowShadow(false);
         CastShadow(IsMecha);
-        if (!IsMecha) FadeAway();
+        if (!IsMecha)
+            FadeAway();
         Guns?.ShowWeaponModel(false);
-        if (!IsMecha) yield break;
+        if (!IsMecha)
+            yield break;
         yield return WreckStays;
         HumanOwner?.logicalData?.RecycleModel();
     }
@@ -144,7 +151,8 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
     private void ShowLevelUp()
     {
         var performanceId = (int)GlobalVarCfgMgr.BATTLE_LEVELUP_EFFECTID;
-        if (BattleDataMgr.instance?.cache?.GetSceneEffectByPerformanceId(performanceId) is not { } effect) return;
+        if (BattleDataMgr.instance?.cache?.GetSceneEffectByPerformanceId(performanceId) is not { } effect)
+            return;
         effect.GetOrAdd<PoolableParticleRecycle>();
         Owner.AttachEffectByPerformanceId(performanceId, effect);
     }

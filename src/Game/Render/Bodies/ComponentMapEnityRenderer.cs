@@ -15,25 +15,30 @@ public sealed class ComponentMapEnityRenderer : ComponentRootRenderer
     /// <summary>Takes over another mesh, such as the wreck of a drum.</summary>
     public void ChangeEnityRender(Renderer? render)
     {
-        if (render == null) return;
+        if (render == null)
+            return;
         Renderer = render;
-        if (!canBatch) defaultMaterial ??= render.SharedMaterial;
+        if (!canBatch)
+            defaultMaterial ??= render.SharedMaterial;
         DefaultStatus(Owner.IsAlpha);
     }
 
     public override void SetDefault(bool semivisible)
     {
-        if (!canBatch) base.SetDefault(semivisible);
+        if (!canBatch)
+            base.SetDefault(semivisible);
     }
 
     public override void SetSemivisible(bool on)
     {
-        if (!canBatch) base.SetSemivisible(on);
+        if (!canBatch)
+            base.SetSemivisible(on);
     }
 
     public override void Fadeout(float timeOffs, float invert, float duration)
     {
-        if (!canBatch) base.Fadeout(timeOffs, invert, duration);
+        if (!canBatch)
+            base.Fadeout(timeOffs, invert, duration);
     }
 
     public override bool Highlight(bool on) => !canBatch && base.Highlight(on);

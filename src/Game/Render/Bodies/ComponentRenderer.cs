@@ -54,9 +54,12 @@ public abstract class ComponentRenderer : CBehaviourBase
 
     public virtual void SetDefault(bool semivisible)
     {
-        if (Wear(DefaultMaterial) is not { } material) return;
-        if (semivisible) Switch(material, GhostShader, RENDER_QUEUE_ACTOR);
-        else material.RenderQueue = material.Shader.RenderQueue;
+        if (Wear(DefaultMaterial) is not { } material)
+            return;
+        if (semivisible)
+            Switch(material, GhostShader, RENDER_QUEUE_ACTOR);
+        else
+            material.RenderQueue = material.Shader.RenderQueue;
     }
 
     /// <param name="timeOffs">Minus the game time at which the fade begins.</param>
@@ -64,9 +67,12 @@ public abstract class ComponentRenderer : CBehaviourBase
     public virtual void Fadeout(float timeOffs, float invert, float duration)
     {
         var wasGhost = Wears(GhostShader);
-        if (Wear(FadeoutMaterial) is not { } material) return;
-        if (wasGhost) Switch(material, FadeoutGhostShader, material.RenderQueue);
-        else material.RenderQueue = RENDER_QUEUE_ACTOR;
+        if (Wear(FadeoutMaterial) is not { } material)
+            return;
+        if (wasGhost)
+            Switch(material, FadeoutGhostShader, material.RenderQueue);
+        else
+            material.RenderQueue = RENDER_QUEUE_ACTOR;
         material.Set(ShaderParamIDs._TimeOffs, timeOffs);
         material.Set(ShaderParamIDs._Invert, invert);
         material.Set(ShaderParamIDs._Duration, duration);
@@ -78,48 +84,60 @@ public abstract class ComponentRenderer : CBehaviourBase
     /// <summary>Only the shader changes, so a running fade keeps its start, direction and length.</summary>
     public virtual void SetSemivisible(bool on)
     {
-        if (on == isSemivisible) return;
+        if (on == isSemivisible)
+            return;
         isSemivisible = on;
-        if (on && Wears(DefaultShader)) Switch(Renderer!.Material, GhostShader, RENDER_QUEUE_ACTOR);
-        else if (on && Wears(FadeoutShader)) Switch(Renderer!.Material, FadeoutGhostShader, RENDER_QUEUE_ACTOR);
-        else if (!on && Wears(GhostShader)) SetDefault(false);
-        else if (!on && Wears(FadeoutGhostShader)) Switch(Renderer!.Material, FadeoutShader, RENDER_QUEUE_ACTOR);
+        if (on && Wears(DefaultShader))
+            Switch(Renderer!.Material, GhostShader, RENDER_QUEUE_ACTOR);
+        else if (on && Wears(FadeoutShader))
+            Switch(Renderer!.Material, FadeoutGhostShader, RENDER_QUEUE_ACTOR);
+        else if (!on && Wears(GhostShader))
+            SetDefault(false);
+        else if (!on && Wears(FadeoutGhostShader))
+            Switch(Renderer!.Material, FadeoutShader, RENDER_QUEUE_ACTOR);
     }
 
     public virtual void DefaultStatus(bool isSemivisible)
     {
         SetDefault(isSemivisible);
-        if (probeAnchor != null) Renderer?.LightAnchor = probeAnchor;
+        if (probeAnchor != null)
+            Renderer?.LightAnchor = probeAnchor;
     }
 
     /// <summary>Between the default and the highlighted look; from any other look it answers false.</summary>
     protected bool SwitchHighlight(bool on)
     {
-        if (!Wears(on ? DefaultShader : HighlightShader)) return false;
+        if (!Wears(on ? DefaultShader : HighlightShader))
+            return false;
         ForceHighlight(on);
         return true;
     }
 
     protected void ForceHighlight(bool on)
     {
-        if (Renderer?.Material is { } material) Switch(material, on ? HighlightShader : DefaultShader, material.RenderQueue);
+        if (Renderer?.Material is { } material)
+            Switch(material, on ? HighlightShader : DefaultShader, material.RenderQueue);
     }
 
     protected bool Wears(Shader? shader) => shader != null && Renderer?.SharedMaterial?.Shader == shader;
 
     private static void Switch(Material material, Shader? shader, int queue)
     {
-        if (shader != null) material.Shader = shader;
+        if (shader != null)
+            material.Shader = shader;
         material.RenderQueue = queue;
     }
 
     /// <summary>Refills the renderer's own material, so that the shared one stays untouched and no look allocates.</summary>
     private Material? Wear(Material? shared)
     {
-        if (Renderer == null || shared == null) return null;
+        if (Renderer == null || shared == null)
+            return null;
         var material = Renderer.Material;
-        if (material != shared) material.CopyFrom(shared);
-        if (!material.HasProperty(ShaderParamIDs._RimColor)) return material;
+        if (material != shared)
+            material.CopyFrom(shared);
+        if (!material.HasProperty(ShaderParamIDs._RimColor))
+            return material;
         var rim = RimColor;
         material.Set(ShaderParamIDs._RimColor, rim);
         material.Set(CampColorId, rim == Agent.ENEMY_SEE_THROUGH ? EnemyCamp : OwnCamp);

@@ -40,8 +40,10 @@ public abstract class ComponentRootRenderer : ComponentRenderer
 
     public override void SetSemivisible(bool on)
     {
-        if (on == isSemivisible || Renderer == null) return;
-        if (on) Highlight(false);
+        if (on == isSemivisible || Renderer == null)
+            return;
+        if (on)
+            Highlight(false);
         base.SetSemivisible(on);
     }
 
@@ -50,7 +52,8 @@ public abstract class ComponentRootRenderer : ComponentRenderer
     /// <summary>A fade-in that is cut short leaves the default look.</summary>
     public void StopFadeCoroutines()
     {
-        if (fadeInCoroutine is { IsDone: false }) DefaultStatus(Owner.IsAlpha);
+        if (fadeInCoroutine is { IsDone: false })
+            DefaultStatus(Owner.IsAlpha);
         StopRoutine(fadeInCoroutine);
         StopRoutine(fadeOutCoroutine);
     }
@@ -69,7 +72,8 @@ public abstract class ComponentRootRenderer : ComponentRenderer
 
     protected void FadeAway()
     {
-        if (FadeoutMaterial != null) Fadeout(-Clock.GameTime, 0, FadeOutSeconds);
+        if (FadeoutMaterial != null)
+            Fadeout(-Clock.GameTime, 0, FadeOutSeconds);
     }
 
     private IEnumerator FadeIn(float seconds)

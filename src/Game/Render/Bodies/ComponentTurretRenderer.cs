@@ -18,8 +18,10 @@ public sealed class ComponentTurretRenderer : ComponentRootRenderer
 
     public override void OnActionHandler(AgentAction action)
     {
-        if (action is AgentActionDeath) StartDying(Die());
-        if (action is not AgentActionReborn) return;
+        if (action is AgentActionDeath)
+            StartDying(Die());
+        if (action is not AgentActionReborn)
+            return;
         StopFadeCoroutines();
         DefaultStatus(Owner.IsAlpha);
     }

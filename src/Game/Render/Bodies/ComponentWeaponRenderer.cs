@@ -9,7 +9,8 @@ public sealed class ComponentWeaponRenderer : ComponentRenderer
     public override void Activate()
     {
         Renderer = Object.GetInChildren<MeshRenderer>();
-        if (Renderer != null && Renderer.Object != Object) Renderer.Object.LocalScale = meshScale;
+        if (Renderer != null && Renderer.Object != Object)
+            Renderer.Object.LocalScale = meshScale;
         base.Activate();
     }
 

@@ -19,10 +19,13 @@ public sealed class RenderQueueModifier : Component
 
     protected override void EachStep()
     {
-        if (m_target is not { IsDestroyed: false, Panel: not null }) return;
+        if (m_target is not { IsDestroyed: false, Panel: not null })
+            return;
         var queue = m_target.DrawQueue + (m_type == RenderType.FRONT ? 1 : -1);
-        if (queue == _lastQueue) return;
+        if (queue == _lastQueue)
+            return;
         _lastQueue = queue;
-        foreach (var renderer in _renderers) renderer.Material.RenderQueue = queue;
+        foreach (var renderer in _renderers)
+            renderer.Material.RenderQueue = queue;
     }
 }

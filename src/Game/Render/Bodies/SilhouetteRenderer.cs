@@ -25,14 +25,16 @@ public sealed class SilhouetteRenderer : Renderer
 
     protected override void BeforeCulling()
     {
-        if (!IsShown) return;
+        if (!IsShown)
+            return;
         var bounds = body!.Renderer!.WorldBounds;
         Clearings.Add(bounds.Center, bounds.Extents.Y, body.Owner.IsOwner ? SmokeOverOwner : SmokeOverOthers);
     }
 
     protected override void AddTo(DrawQueue queue)
     {
-        if (!IsShown) return;
+        if (!IsShown)
+            return;
         Material.Set(ShaderParamIDs._RimColor, body!.RimColor);
         queue.AddWithMaterial(body.Renderer!, Material, GameWindow.HasGraphicsCard ? 1 : SoftwareLodBias);
     }

@@ -40,15 +40,18 @@ public abstract class AimSteering : Component
     protected override void WhenStarted()
     {
         camera = Get<GameCameraCtrl>()!;
-        if (camera.IsAlive() && HasPlayer) return;
+        if (camera.IsAlive() && HasPlayer)
+            return;
         EngineLog.Error("Can not find GameCameraCtrl");
         Enabled = false;
     }
 
     protected override void AfterFrame()
     {
-        if (isPanning) Steer();
-        else WaitForSteadyAim();
+        if (isPanning)
+            Steer();
+        else
+            WaitForSteadyAim();
     }
 
     private void WaitForSteadyAim()
@@ -127,7 +130,8 @@ public class TargetCameraCtrl : AimSteering
         for (var i = 0; i < tempVector3.Count; i++)
         {
             var angle = Mathx.Angle(tempVector3[tempVector3Type.top + i], AimDirection);
-            if (angle > SectorHalfAngle) continue;
+            if (angle > SectorHalfAngle)
+                continue;
             maxDistance = MathF.Abs(distances[i] * MathF.Cos(angle * Mathx.Deg2Rad));
             return;
         }

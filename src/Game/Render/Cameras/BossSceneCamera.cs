@@ -47,19 +47,23 @@ public class BossSceneCamera : Component
 
     protected override void EachFrame()
     {
-        if (!isStop && animator.CurrentState().Time > IntroEndsAt && GameCamera.Instance is { } rig) BeginGlide(rig);
+        if (!isStop && animator.CurrentState().Time > IntroEndsAt && GameCamera.Instance is { } rig)
+            BeginGlide(rig);
     }
 
     protected override void AfterFrame()
     {
-        if (isArrive) HandOver();
-        else if (isStop) Glide();
+        if (isArrive)
+            HandOver();
+        else if (isStop)
+            Glide();
     }
 
     // An entrance that is cut short must not leave the player frozen and blind.
     protected override void WhenDestroyed()
     {
-        if (!hasHandedOver) GiveControlBack();
+        if (!hasHandedOver)
+            GiveControlBack();
         Playing = Playing == this ? null : Playing;
     }
 

@@ -25,7 +25,8 @@ public class CameraPlugin : Component
 
     protected override void WhenStarted()
     {
-        if (Csv.Get("cameraPosition")?.FindByKey(Name) is not { } row) return;
+        if (Csv.Get("cameraPosition")?.FindByKey(Name) is not { } row)
+            return;
         lockPosition = ParseVector(row.QueryString("position"));
         lockPositionLerp = row.QueryInt("posLerp");
         lockRotation = ParseVector(row.QueryString("rotation"));
@@ -35,23 +36,28 @@ public class CameraPlugin : Component
 
     protected override void EachFrame()
     {
-        if (!_bStart) return;
-        if (m_fResetTime > 0) m_fResetTick = Math.Min(m_fResetTick + Clock.FrameTime, m_fResetTime);
+        if (!_bStart)
+            return;
+        if (m_fResetTime > 0)
+            m_fResetTick = Math.Min(m_fResetTick + Clock.FrameTime, m_fResetTime);
         UpdatePosition(Clock.FrameTime * lockPositionLerp);
         UpdateRotation(Clock.FrameTime * lockRotationLerp);
-        if (m_fResetTime <= m_fResetTick) m_fResetTime = NoReset;
+        if (m_fResetTime <= m_fResetTick)
+            m_fResetTime = NoReset;
     }
 
     /// <summary>The interpolation factor: a running reset overrides the table's rate, so the first frame goes all the way.</summary>
     public float CalcResetTime(float fLerp)
     {
-        if (m_fResetTime < 0) return fLerp;
+        if (m_fResetTime < 0)
+            return fLerp;
         return m_fResetTick >= m_fResetTime ? 1 : m_fResetTick / m_fResetTime;
     }
 
     public void UpdatePosition(float fLerp)
     {
-        if (mTargetPosition is not { } target) return;
+        if (mTargetPosition is not { } target)
+            return;
         var goal = target.Position + Object.DirectionToWorld(lockPosition with { Z = -lockPosition.Z });
         Object.Position = Mathx.Lerp(Object.Position, Unlocked(lockPosition, goal, Object.Position), CalcResetTime(fLerp));
     }

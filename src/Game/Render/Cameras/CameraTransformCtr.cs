@@ -23,10 +23,13 @@ public class CameraTransformCtr : Component
     public void Move(string uiname, bool isMain)
     {
         var index = byUINames.IndexOf(uiname);
-        if (FindCamera() is not { } eye || index < 0) return;
+        if (FindCamera() is not { } eye || index < 0)
+            return;
         eye.LocalPosition = cameraPoss[index];
-        if ((isMain ? mainTime : otherTime) <= 0) eye.LocalEuler = cameraRots[index];
-        else eye.Euler = cameraRots[index];
+        if ((isMain ? mainTime : otherTime) <= 0)
+            eye.LocalEuler = cameraRots[index];
+        else
+            eye.Euler = cameraRots[index];
     }
 
     public void MoveOut() => FindCamera()?.Euler = OutEuler;

@@ -33,7 +33,8 @@ public partial class GameCamera
     public void StartPanning(
         float angleTolerance, float panningDelay, float tracingSpeed, float returnSpeed, Vector3 destDir, float panningDist)
     {
-        if (!targetPlayer.IsAlive()) return;
+        if (!targetPlayer.IsAlive())
+            return;
         m_ReturnSpeed = returnSpeed;
         m_PanningDelay = panningDelay;
         m_TracingSpeed = tracingSpeed;
@@ -41,7 +42,8 @@ public partial class GameCamera
         m_ToleranceAngle = angleTolerance;
         m_DestDirection = destDir;
         m_PanningOn = true;
-        if (m_PanningTimerID != NoTimer) return;
+        if (m_PanningTimerID != NoTimer)
+            return;
         m_PanningStart = false;
         m_RefTime = Clock.RealTime;
         m_PanningTimerID = ActionTimer.timer.AddTimer(0, OnFramePanning);
@@ -51,11 +53,16 @@ public partial class GameCamera
 
     public void OnFramePanning()
     {
-        if (!targetPlayer.IsAlive()) return;
-        if (!m_PanningStart) WaitForSteadyAim();
-        else if (m_PanningOn) PanOut();
-        else PanBack();
-        if (!m_PanningOn && !m_PanningStart) RemoveTimer(ref m_PanningTimerID);
+        if (!targetPlayer.IsAlive())
+            return;
+        if (!m_PanningStart)
+            WaitForSteadyAim();
+        else if (m_PanningOn)
+            PanOut();
+        else
+            PanBack();
+        if (!m_PanningOn && !m_PanningStart)
+            RemoveTimer(ref m_PanningTimerID);
     }
 
     private void WaitForSteadyAim()
@@ -75,7 +82,8 @@ public partial class GameCamera
     private void PanOut()
     {
         var isRunIn = panningTime < PanningToDestTime;
-        if (isRunIn) panningTime += Clock.FrameTime;
+        if (isRunIn)
+            panningTime += Clock.FrameTime;
         var destination = m_DestDirection * m_ToleranceDist;
         var speed = isRunIn
             ? PanningToDestCurve?.Evaluate(panningTime / PanningToDestTime) * m_TracingSpeed ?? RunInSpeedWithoutCurve

@@ -15,7 +15,8 @@ public partial class GameCamera
     /// <summary>Every shake is equally strong and lasts eight frames, so that no gun makes aiming harder than another.</summary>
     public void Shake(float amplitude, float duration)
     {
-        if (shakeTimerID != NoTimer) return;
+        if (shakeTimerID != NoTimer)
+            return;
         originalRotation = cameraTransform.Rotation;
         shakeIntensity = ShakeStartIntensity;
         shakeDecay = ShakeDecayPerFrame;
@@ -24,18 +25,21 @@ public partial class GameCamera
 
     public void OnFrameShake()
     {
-        if (shakeTimerID == NoTimer) return;
+        if (shakeTimerID == NoTimer)
+            return;
         shakeOffset = Rand.InsideUnitSphere * shakeIntensity;
         cameraTransform.Rotation = Quaternion.Normalize(originalRotation + new Quaternion(Jitter(), Jitter(), Jitter(), Jitter()));
         shakeIntensity -= shakeDecay;
-        if (shakeIntensity < 0) StopShaking();
+        if (shakeIntensity < 0)
+            StopShaking();
 
         float Jitter() => Rand.Range(-shakeIntensity, shakeIntensity) * ShakeRotationShare;
     }
 
     public void StopShaking()
     {
-        if (shakeTimerID == NoTimer) return;
+        if (shakeTimerID == NoTimer)
+            return;
         RemoveTimer(ref shakeTimerID);
         shakeOffset = Vector3.Zero;
         cameraTransform.Rotation = originalRotation;

@@ -78,7 +78,8 @@ public partial class GameCamera : Component
 
     public void OnEnabled()
     {
-        if (!targetPlayer.IsAlive()) Enabled = false;
+        if (!targetPlayer.IsAlive())
+            Enabled = false;
         cameraTransform.LocalRotation = Quaternion.Identity;
     }
 
@@ -96,8 +97,10 @@ public partial class GameCamera : Component
     /// <summary>What the pivot follows. Reading it consumes a position given to <see cref="Panning"/>.</summary>
     public Vector3 GetLookAtPoint()
     {
-        if (targetPlayer.IsAlive()) return targetPlayer.Position + targetOffset + shakeOffset + targetPanningOffset;
-        if (!hasTarget) return Object.Position;
+        if (targetPlayer.IsAlive())
+            return targetPlayer.Position + targetOffset + shakeOffset + targetPanningOffset;
+        if (!hasTarget)
+            return Object.Position;
         hasTarget = false;
         return targetPos;
     }
@@ -119,7 +122,8 @@ public partial class GameCamera : Component
 
     private static void RemoveTimer(ref int id)
     {
-        if (id != NoTimer) ActionTimer.timer.RemoveTimer(id);
+        if (id != NoTimer)
+            ActionTimer.timer.RemoveTimer(id);
         id = NoTimer;
     }
 }

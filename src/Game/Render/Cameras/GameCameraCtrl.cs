@@ -24,12 +24,14 @@ public class GameCameraCtrl : CameraCtrl, IGizmoSource
 
     protected override void WhenStarted()
     {
-        if (!traceTarget.IsAlive()) Enabled = false;
+        if (!traceTarget.IsAlive())
+            Enabled = false;
     }
 
     protected override void EachFrame()
     {
-        if (debug) destDistance = ZoomedByWheel(destDistance);
+        if (debug)
+            destDistance = ZoomedByWheel(destDistance);
     }
 
     protected override void AfterFrame()

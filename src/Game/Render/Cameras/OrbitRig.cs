@@ -18,7 +18,8 @@ public abstract class OrbitRig : CameraCtrl
 
     protected override void EachFrame()
     {
-        if (!debug) return;
+        if (!debug)
+            return;
         if (Input.IsHeld(Key.MouseRight))
         {
             destCameraRotSide += Input.Axis("Mouse X") * DegreesPerMouseUnit;
@@ -57,7 +58,8 @@ public abstract class OrbitRig : CameraCtrl
 
     private float Turn(float angle, float goal, ref float velocity)
     {
-        if (float.IsNaN(velocity)) velocity = 0;
+        if (float.IsNaN(velocity))
+            velocity = 0;
         return Mathx.SmoothDampAngle(angle, goal, ref velocity, rotDampingDuration, Clock.FrameTime);
     }
 }

@@ -33,7 +33,8 @@ public class ExplosionBasedPostFX : ScreenGridFilter
 
     protected override void AfterFrame()
     {
-        if (simulating) Waves.RemoveExpired();
+        if (simulating)
+            Waves.RemoveExpired();
     }
 
     public void EmitExplosionWave(Vector2 normScreenPos, S_WaveParams waveParams)
@@ -46,8 +47,10 @@ public class ExplosionBasedPostFX : ScreenGridFilter
 
     public void FinalDraw(RenderTexture source, int simulatingPass, int normalPass)
     {
-        if (simulating) DrawSSVGBasedPostFX(source, simulatingPass);
-        else DrawGrid(source, normalPass);
+        if (simulating)
+            DrawSSVGBasedPostFX(source, simulatingPass);
+        else
+            DrawGrid(source, normalPass);
     }
 
     public void DrawSSVGBasedPostFX(RenderTexture source, int pass)
@@ -83,7 +86,8 @@ public class PostFXExplosion : ScreenGridFilter
     protected override void WhenCreated()
     {
         Instance = this;
-        if (!DoInit()) Enabled = false;
+        if (!DoInit())
+            Enabled = false;
     }
 
     protected override void AfterFrame() => Waves.RemoveExpired();

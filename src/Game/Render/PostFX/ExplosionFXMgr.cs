@@ -15,11 +15,13 @@ public class ExplosionFXMgr : Component
 
     public bool InternalSpawnExplosionWaveFX(Vector3 worldPos, S_WaveParams waveParams)
     {
-        if (Camera.Main is not { } camera || SSVGBasedPostFX.Instance is not { } filter) return false;
+        if (Camera.Main is not { } camera || SSVGBasedPostFX.Instance is not { } filter)
+            return false;
         var depth = Vector3.Dot(worldPos - camera.Object.Position, camera.Object.Forward);
         if (depth < 0)
         {
-            if (waveParams.radius < MinRadiusBehindCamera) return false;
+            if (waveParams.radius < MinRadiusBehindCamera)
+                return false;
             worldPos -= camera.Object.Forward * (2 * depth);
         }
         var onScreen = camera.WorldToViewport(worldPos);

@@ -29,7 +29,8 @@ public sealed class ExplosionWaves
 
     public void Emit(Vector2 normScreenPos, in S_WaveParams wave)
     {
-        if (!freeWaveEmitterSlots.TryPop(out var slot)) return;
+        if (!freeWaveEmitterSlots.TryPop(out var slot))
+            return;
         var startTime = Clock.GameTime + wave.delay;
         var duration = wave.duration + wave.delay;
         activeWaves.Add(new(normScreenPos, wave.amplitude, wave.frequency, 1 / wave.radius, wave.speed, startTime, duration, slot));
@@ -39,7 +40,8 @@ public sealed class ExplosionWaves
     {
         for (var i = activeWaves.Count - 1; i >= 0; i--)
         {
-            if (Clock.GameTime - activeWaves[i].startTime <= activeWaves[i].duration) continue;
+            if (Clock.GameTime - activeWaves[i].startTime <= activeWaves[i].duration)
+                continue;
             freeWaveEmitterSlots.Push(activeWaves[i].slotIdx);
             activeWaves.RemoveAt(i);
         }
@@ -47,17 +49,20 @@ public sealed class ExplosionWaves
 
     public void Reset()
     {
-        foreach (var wave in activeWaves) freeWaveEmitterSlots.Push(wave.slotIdx);
+        foreach (var wave in activeWaves)
+            freeWaveEmitterSlots.Push(wave.slotIdx);
         activeWaves.Clear();
     }
 
     /// <summary>Writes all slots to a filter's material, with zeros for the empty ones.</summary>
     public void WriteTo(Material material, Texture source)
     {
-        for (var slot = 0; slot < maxWaves; slot++) SetWaveShaderParams(material, slot, Vector4.Zero, Vector4.Zero);
+        for (var slot = 0; slot < maxWaves; slot++)
+            SetWaveShaderParams(material, slot, Vector4.Zero, Vector4.Zero);
         var heightPerWidth = (float)source.Height / source.Width;
         material.Set(_UVOffsAndAspectScale, new Vector4(0.5f / source.Width, 0.5f / source.Height, 1, heightPerWidth));
-        foreach (var wave in activeWaves) SetupWaveShaderParams(material, wave);
+        foreach (var wave in activeWaves)
+            SetupWaveShaderParams(material, wave);
     }
 
     public static void SetupWaveShaderParams(Material material, in S_WaveEmitter emitter) => SetWaveShaderParams(
@@ -68,7 +73,8 @@ public sealed class ExplosionWaves
 
     public static void SetWaveShaderParams(Material material, int slotIdx, Vector4 paramSet0, Vector4 paramSet1)
     {
-        if (slotIdx is < 0 or >= maxWaves) return;
+        if (slotIdx is < 0 or >= maxWaves)
+            return;
         material.Set(SlotProperties[slotIdx].Set0, paramSet0);
         material.Set(SlotProperties[slotIdx].Set1, paramSet1);
     }

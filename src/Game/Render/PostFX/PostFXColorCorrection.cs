@@ -19,7 +19,8 @@ public class PostFXColorCorrection : SSVGBasedPostFX
         enableCombineEffects = GameSettings.GraphicsQuality > E_GraphicsQuality.Good;
         shaderName = "Dravlen/Image Effects/Color Correction";
         base.WhenCreated();
-        if (CombineEffects) UpdateParameters();
+        if (CombineEffects)
+            UpdateParameters();
     }
 
     protected override void WhenDestroyed()

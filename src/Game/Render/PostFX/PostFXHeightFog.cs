@@ -14,7 +14,8 @@ public class PostFXHeightFog : ExplosionBasedPostFX
         enableCombineEffects = true;
         shaderName = "Dravlen/Image Effects/Height Fog";
         base.WhenCreated();
-        if (!CombineEffects) return;
+        if (!CombineEffects)
+            return;
         mainCamera = Get<Camera>() ?? Camera.Main!;
         mainCamera.NeedsDepth = true;
         UpdateMaterial();

@@ -23,7 +23,8 @@ public class PostFXNightVision : ExplosionBasedPostFX
         enableCombineEffects = highlightShader != null && !isMultisampled;
         shaderName = "Dravlen/Image Effects/Night Vision";
         base.WhenCreated();
-        if (!CombineEffects) return;
+        if (!CombineEffects)
+            return;
         highlightCamera = new SceneObject("Highlighting Camera").Add<Camera>();
         highlightCamera.Enabled = false;
         UpdateHighlightingBuffer(gameCamera.PixelWidth, gameCamera.PixelHeight);
@@ -39,7 +40,8 @@ public class PostFXNightVision : ExplosionBasedPostFX
 
     public void UpdateHighlightingBuffer(int width, int height)
     {
-        if (highlightingBuffer?.Width == width && highlightingBuffer.Height == height) return;
+        if (highlightingBuffer?.Width == width && highlightingBuffer.Height == height)
+            return;
         highlightingBuffer?.Release();
         highlightingBuffer = new(width, height, hasDepth: false) { Filter = TextureFilter.Point };
         Shader.Globals.Set(ShaderParamIDs._HighlightingBuffer, highlightingBuffer);

@@ -30,7 +30,8 @@ public class SSVGBasedPostFX : ScreenGridFilter
     protected override void WhenCreated()
     {
         rtFormat = RenderTexture.Supports(TextureFormat.Rgb565) ? TextureFormat.Rgb565 : TextureFormat.Rgba;
-        if (DoInit()) mainCamera = Get<Camera>() ?? Camera.Main;
+        if (DoInit())
+            mainCamera = Get<Camera>() ?? Camera.Main;
         Instance = this;
     }
 
@@ -82,8 +83,10 @@ public class SSVGBasedPostFX : ScreenGridFilter
             var flash = flashbangs[i];
             var age = Clock.GameTime - flash.startTime;
             var strength = flash.intensity * FlashBangFunc(age, flashbangPeakTime, flash.duration);
-            if (age > flashbangDuration) flashbangs.RemoveAt(i);
-            else globalColor += flash.color.WithAlpha(0).AsVector() * strength;
+            if (age > flashbangDuration)
+                flashbangs.RemoveAt(i);
+            else
+                globalColor += flash.color.WithAlpha(0).AsVector() * strength;
         }
     }
 
@@ -112,7 +115,8 @@ public class SSVGBasedPostFX : ScreenGridFilter
             Waves.WriteTo(Material, source);
             pass += 2 * gap;
         }
-        if (Painter.Target != destination) Painter.Target = destination;
+        if (Painter.Target != destination)
+            Painter.Target = destination;
         DrawGrid(source, Math.Max(pass, 0));
     }
 
@@ -120,7 +124,8 @@ public class SSVGBasedPostFX : ScreenGridFilter
 
     private void Simulate(ref bool effect, bool on)
     {
-        if (effect == on) return;
+        if (effect == on)
+            return;
         effect = on;
         Enabled = simulatingGlow || simulatingWave || CombineEffects;
     }

@@ -39,7 +39,8 @@ public abstract class ScreenGridFilter : Component, IImageFilter
 
     public bool DoInit()
     {
-        if (CombineEffects) shader = FindSupported(shaderName);
+        if (CombineEffects)
+            shader = FindSupported(shaderName);
         enableCombineEffects &= shader != null;
         shader ??= FindSupported(PlainShaderName);
         // Otherwise the first explosion would stall the game while its pass compiles.
@@ -49,7 +50,8 @@ public abstract class ScreenGridFilter : Component, IImageFilter
 
     public bool InitMeshes()
     {
-        if (screenGridsX < 2 || screenGridsY < 2) return false;
+        if (screenGridsX < 2 || screenGridsY < 2)
+            return false;
         var uv = new Vector2[screenGridsX * screenGridsY];
         List<int> triangles = [];
         for (var i = 0; i < uv.Length; i++)
@@ -57,7 +59,8 @@ public abstract class ScreenGridFilter : Component, IImageFilter
             var (row, column) = Math.DivRem(i, screenGridsX);
             uv[i] = new(column / (screenGridsX - 1f), row / (screenGridsY - 1f));
             var above = i + screenGridsX;
-            if (row + 1 < screenGridsY && column + 1 < screenGridsX) triangles.AddRange(above, i + 1, i, above, above + 1, i + 1);
+            if (row + 1 < screenGridsY && column + 1 < screenGridsX)
+                triangles.AddRange(above, i + 1, i, above, above + 1, i + 1);
         }
         mesh = new("screen space grid");
         mesh.SetPositions(Array.ConvertAll(uv, corner => new Vector3(corner, 0)));
@@ -83,7 +86,8 @@ public abstract class ScreenGridFilter : Component, IImageFilter
     /// <summary>Draws into the current render target. If the shader lacks the pass, the source is copied unchanged.</summary>
     protected void DrawGrid(RenderTexture source, int pass)
     {
-        if (!Painter.Draw(mesh!, Matrix4x4.Identity, Material, pass: pass)) Painter.Blit(source, Painter.Target);
+        if (!Painter.Draw(mesh!, Matrix4x4.Identity, Material, pass: pass))
+            Painter.Blit(source, Painter.Target);
     }
 
     protected static Shader? FindSupported(string name) => Shader.Find(name) is { IsSupported: true } found ? found : null;

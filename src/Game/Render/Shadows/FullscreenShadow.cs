@@ -59,7 +59,8 @@ public class FullscreenShadow : Component, ICameraListener, IGizmoSource
 
     public void Init()
     {
-        if (!SunLight.IsAlive() || shadowCamera.IsAlive()) return;
+        if (!SunLight.IsAlive() || shadowCamera.IsAlive())
+            return;
         shadowEdgeFadeMaterial ??= new(Shader.Find("Hidden/MobileShadow"));
         shadowEdgeFadeMaterial.Set("_FadeTex", ShadowFadeTexture);
         shadowCamera = new SceneObject("_Shadow Camera").Add<Camera>();
@@ -89,7 +90,8 @@ public class FullscreenShadow : Component, ICameraListener, IGizmoSource
         RenderCasters(shadowCamera, shadowEdgeFadeMaterial!, size);
 
         Shader.SetGlobalKeyword("SHADOWTINT", TintShadow);
-        if (TintShadow) Shader.Globals.Set(ShadowColorID, ShadowColor);
+        if (TintShadow)
+            Shader.Globals.Set(ShadowColorID, ShadowColor);
         Shader.Globals.Set(ShadowOpacityID, ShadowOpacity);
         Shader.Globals.Set(SunPositionID, new Vector4(SunLight.Object.Forward, 0));
         Shader.Globals.Set(ShadowTextureID, shadowTexture);
@@ -98,14 +100,16 @@ public class FullscreenShadow : Component, ICameraListener, IGizmoSource
 
     void IGizmoSource.DrawGizmos(Gizmos gizmos)
     {
-        if (ShowDebug && shadowCamera.IsAlive()) gizmos.Frustum(shadowCamera, Color.White);
+        if (ShowDebug && shadowCamera.IsAlive())
+            gizmos.Frustum(shadowCamera, Color.White);
     }
 
     /// <summary>In viewport coordinates: the near rectangle clockwise from its top left corner, then the far one.</summary>
     public void FindFrustrumCorners(float nearDistance, float farDistance)
     {
         ReadOnlySpan<Vector2> around = [new(0, 1), new(1, 1), new(1, 0), new(0, 0)];
-        for (var i = 0; i < frustrumCorners.Length; i++) frustrumCorners[i] = new(around[i % 4], i < 4 ? nearDistance : farDistance);
+        for (var i = 0; i < frustrumCorners.Length; i++)
+            frustrumCorners[i] = new(around[i % 4], i < 4 ? nearDistance : farDistance);
     }
 
     /// <summary>The middle of the covered slice. It moves in whole texels, or shadow edges would shimmer as the view moves.</summary>

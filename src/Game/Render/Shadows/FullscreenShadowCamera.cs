@@ -56,14 +56,16 @@ public class FullscreenShadowCamera : Component
 
     protected override void AfterFrame()
     {
-        if (isCasting) FrameUpdate();
+        if (isCasting)
+            FrameUpdate();
     }
 
     protected override void WhenDestroyed() => Clear();
 
     public bool Initialize()
     {
-        if (!IsReadyToExecute) return false;
+        if (!IsReadyToExecute)
+            return false;
         shadowCamera.IsOrthographic = true;
         shadowCamera.Near = 0.3f;
         shadowCamera.Far = CAMERA_HEIGHT;
@@ -79,7 +81,8 @@ public class FullscreenShadowCamera : Component
 
     public void Cast(bool on)
     {
-        if (on) SetCameraFrustum();
+        if (on)
+            SetCameraFrustum();
         Shader.SetGlobalKeyword(ReceiveKeyword, on);
         isCasting = on;
     }
@@ -89,10 +92,14 @@ public class FullscreenShadowCamera : Component
     {
         var before = quality;
         quality = GameSettings.ShadowQuality;
-        if (quality == before) return;
-        if (quality == E_ShadowQuality.Low) Clear();
-        else if (before == E_ShadowQuality.Low) Initialize();
-        else if (IsReadyToExecute) CreateRenderTexture();
+        if (quality == before)
+            return;
+        if (quality == E_ShadowQuality.Low)
+            Clear();
+        else if (before == E_ShadowQuality.Low)
+            Initialize();
+        else if (IsReadyToExecute)
+            CreateRenderTexture();
     }
 
     public void Clear()
@@ -124,7 +131,8 @@ public class FullscreenShadowCamera : Component
     /// <summary>Makes the light camera's view just cover the visible ground.</summary>
     public void SetCameraFrustum()
     {
-        if (GameCamera.Instance is not { } rig) return;
+        if (GameCamera.Instance is not { } rig)
+            return;
         var ground = CameraMath.VisibleGround(rig);
         var size = ground.Extents * 2;
         referencePoint = rig.CameraPosition;
@@ -139,7 +147,8 @@ public class FullscreenShadowCamera : Component
         shadowCamera.HalfHeight = height / 2;
         shadowCamera.SetAspect((size.X * cos + size.Z * sin) / height);
 
-        if (Object.Parent?.GetInChildren<MeshRenderer>()?.Object is not { } receiver) return;
+        if (Object.Parent?.GetInChildren<MeshRenderer>()?.Object is not { } receiver)
+            return;
         receiver.SetActive(true);
         receiver.LocalScale = size with { Y = 0.01f };
         receiver.Position = ground.Center;
@@ -147,9 +156,11 @@ public class FullscreenShadowCamera : Component
 
     public void SetCullParams()
     {
-        if (GameCamera.Instance is not { } rig) return;
+        if (GameCamera.Instance is not { } rig)
+            return;
         // A window that was made wider shows more ground.
-        if (rig.Aspect != fittedAspect) SetCameraFrustum();
+        if (rig.Aspect != fittedAspect)
+            SetCameraFrustum();
         Object.Position += rig.CameraPosition - referencePoint;
         referencePoint = rig.CameraPosition;
     }

@@ -19,14 +19,17 @@ public class SceneShadowManager : Component
 
     protected override void WhenStarted()
     {
-        if (fullscreenShadowCamera.IsAlive() && fullscreenShadowCamera.Initialize()) fullscreenShadowCamera.Cast(true);
-        else Shader.SetGlobalKeyword(FullscreenShadowCamera.ReceiveKeyword, false);
+        if (fullscreenShadowCamera.IsAlive() && fullscreenShadowCamera.Initialize())
+            fullscreenShadowCamera.Cast(true);
+        else
+            Shader.SetGlobalKeyword(FullscreenShadowCamera.ReceiveKeyword, false);
     }
 
     /// <summary>Null after <see cref="Clear"/>.</summary>
     public BlobShadow? GetBlobShadow(SceneObject caster)
     {
-        if (blobShadowCache?.Get()?.Get<BlobShadow>() is not { } blobShadow) return null;
+        if (blobShadowCache?.Get()?.Get<BlobShadow>() is not { } blobShadow)
+            return null;
         blobShadow.SetActive(true);
         blobShadow.Attach(caster);
         return blobShadow;
@@ -34,7 +37,8 @@ public class SceneShadowManager : Component
 
     public void Return(BlobShadow? blobShadow)
     {
-        if (!blobShadow.IsAlive()) return;
+        if (!blobShadow.IsAlive())
+            return;
         blobShadow.SetActive(false);
         blobShadow.Return(blobShadowCache);
     }

@@ -20,8 +20,10 @@ public class ShadowReceiverMarker : Component
 {
     public void SetInvert(float invert)
     {
-        if (Get<Renderer>() is not { } renderer) return;
-        for (var i = 0; i < renderer.MaterialCount; i++) renderer.OwnMaterial(i).Set(ShaderParamIDs._Invert, invert);
+        if (Get<Renderer>() is not { } renderer)
+            return;
+        for (var i = 0; i < renderer.MaterialCount; i++)
+            renderer.OwnMaterial(i).Set(ShaderParamIDs._Invert, invert);
     }
 }
 

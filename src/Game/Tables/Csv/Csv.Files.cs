@@ -38,8 +38,10 @@ public sealed partial class Csv
 
     public static void Unload(string name)
     {
-        if (!mCsvs.Remove(name, out var csv) || csv == null) return;
-        foreach (var row in csv.rows) row.Unload();
+        if (!mCsvs.Remove(name, out var csv) || csv == null)
+            return;
+        foreach (var row in csv.rows)
+            row.Unload();
         csv.columns.Clear();
         csv.rowTypes.Clear();
         csv.rows.Clear();
@@ -65,7 +67,8 @@ public sealed partial class Csv
             foreach (var file in Directory.EnumerateFiles(folder, "*.assetbundle", SearchOption.AllDirectories))
             {
                 var name = Path.GetFileNameWithoutExtension(file);
-                if (!exclude.Any(name.Contains)) Load(name.Split('.')[0]);
+                if (!exclude.Any(name.Contains))
+                    Load(name.Split('.')[0]);
             }
         }
         EngineLog.Info("完成加载所有csv");
@@ -96,14 +99,17 @@ public sealed partial class Csv
             FileUtilEx.WriteInt(stream, csv.count);
             foreach (var row in csv.rows)
             {
-                if (keyType == IntKeys) FileUtilEx.WriteInt(stream, row.QueryInt(csv.primaryKey));
-                else FileUtilEx.WriteString(stream, row.QueryString(csv.primaryKey));
+                if (keyType == IntKeys)
+                    FileUtilEx.WriteInt(stream, row.QueryInt(csv.primaryKey));
+                else
+                    FileUtilEx.WriteString(stream, row.QueryString(csv.primaryKey));
             }
             mSerBuffer ??= new byte[BufferSize];
             foreach (var row in csv.rows)
             {
                 var length = 0;
-                foreach (var value in row.properties) length += LPCValue.SaveToBuffer(mSerBuffer, length, value!);
+                foreach (var value in row.properties)
+                    length += LPCValue.SaveToBuffer(mSerBuffer, length, value!);
                 FileUtilEx.WriteInt(stream, length);
                 stream.Write(mSerBuffer, 0, length);
             }
@@ -126,8 +132,10 @@ public sealed partial class Csv
         var csv = new Csv(FileUtilEx.ReadString(stream)) { primaryKey = FileUtilEx.ReadString(stream) };
         var secondKey = FileUtilEx.ReadString(stream);
         var keyType = FileUtilEx.ReadInt(stream);
-        for (var i = ReadCount(stream); i > 0; i--) csv.rowTypes.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadString(stream));
-        for (var i = ReadCount(stream); i > 0; i--) csv.columns.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadInt(stream));
+        for (var i = ReadCount(stream); i > 0; i--)
+            csv.rowTypes.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadString(stream));
+        for (var i = ReadCount(stream); i > 0; i--)
+            csv.columns.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadInt(stream));
         var count = ReadCount(stream);
         var keyColumn = csv.columns[csv.primaryKey];
         for (var i = 0; i < count; i++)

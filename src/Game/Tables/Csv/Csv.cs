@@ -43,7 +43,8 @@ public sealed partial class Csv(string name)
         else if (key.IsInt ? !mIntRowIndexs.TryAdd(key.AsInt, row) : !mStrRowIndexs.TryAdd(key.AsString, row))
         {
             var last = (key.IsInt ? FindByKey(key.AsInt) : FindByKey(key.AsString))!;
-            while (last.next != null) last = last.next;
+            while (last.next != null)
+                last = last.next;
             last.next = row;
         }
         row.next = null;
@@ -53,10 +54,14 @@ public sealed partial class Csv(string name)
     /// <summary>The first row of a second key is the one that look-ups give.</summary>
     private void AddSecondKey(CsvRow row)
     {
-        if (secondKey.Length == 0 || row.QueryLPC(secondKey) is not { } key) return;
-        if (key.IsInt) mIntSecRowIndex.TryAdd(key.AsInt, row);
-        else if (key.IsString) mStrSecRowIndex.TryAdd(key.AsString, row);
-        else EngineLog.Warn($"无法添加 {key.GetDescription()} 为副key, 副key只能是int或string!");
+        if (secondKey.Length == 0 || row.QueryLPC(secondKey) is not { } key)
+            return;
+        if (key.IsInt)
+            mIntSecRowIndex.TryAdd(key.AsInt, row);
+        else if (key.IsString)
+            mStrSecRowIndex.TryAdd(key.AsString, row);
+        else
+            EngineLog.Warn($"无法添加 {key.GetDescription()} 为副key, 副key只能是int或string!");
     }
 
     public CsvRow? FindByKey(int key) => mIntRowIndexs.GetValueOrDefault(key);
@@ -77,7 +82,8 @@ public sealed partial class Csv(string name)
 
     private CsvRow? Search(CsvRow? row, string column, object value)
     {
-        while (row != null && !Holds(row, column, value)) row = row.next;
+        while (row != null && !Holds(row, column, value))
+            row = row.next;
         return row;
     }
 

@@ -48,17 +48,20 @@ public sealed class CsvParser
         {
             if (IsCommentLine(line))
             {
-                if (types == null) mark = line;
+                if (types == null)
+                    mark = line;
                 continue;
             }
             var cells = FetchFields(line.Replace("\\n", "\n"));
-            if (cells.All(cell => cell.Length == 0)) continue;
+            if (cells.All(cell => cell.Length == 0))
+                continue;
             if (types == null)
             {
                 types = cells;
                 continue;
             }
-            if (cells.Length != types.Length) throw new FormatException("field name does not match field type");
+            if (cells.Length != types.Length)
+                throw new FormatException("field name does not match field type");
 
             if (selected != null)
             {
@@ -72,11 +75,13 @@ public sealed class CsvParser
                 return false;
             }
             selected = [.. Enumerable.Range(0, types.Length).Where(i => !checkMark || marks[i].Contains('*'))];
-            if (selected.Length == 0) return true;
+            if (selected.Length == 0)
+                return true;
             foreach (var i in selected)
             {
                 fields.Add(new CsvField { name = cells[i], type = types[i] });
-                if (marks[i].Contains('!')) secondKey = cells[i];
+                if (marks[i].Contains('!'))
+                    secondKey = cells[i];
             }
             primaryKey = fields[0].name;
         }
@@ -87,7 +92,8 @@ public sealed class CsvParser
     {
         var record = new Dictionary<string, string>();
         for (var i = 0; i < selected.Length; i++)
-            if (!record.TryAdd(fields[i].name, cells[selected[i]])) EngineLog.Warn("重复列 " + fields[i].name);
+            if (!record.TryAdd(fields[i].name, cells[selected[i]]))
+                EngineLog.Warn("重复列 " + fields[i].name);
         return record;
     }
 

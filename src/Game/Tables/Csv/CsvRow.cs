@@ -28,7 +28,8 @@ public sealed class CsvRow(Csv owner)
 
     public bool Deserialize()
     {
-        if (rowData is not { } data) return true;
+        if (rowData is not { } data)
+            return true;
         rowData = null;
         try
         {
@@ -65,8 +66,10 @@ public sealed class CsvRow(Csv owner)
 
     private LPCValue? Query(string column)
     {
-        if (column != owner.primaryKey && !Deserialize()) return null;
-        if (owner.columns.TryGetValue(column, out var index)) return mProperties.ElementAtOrDefault(index);
+        if (column != owner.primaryKey && !Deserialize())
+            return null;
+        if (owner.columns.TryGetValue(column, out var index))
+            return mProperties.ElementAtOrDefault(index);
         EngineLog.Error($"{owner.name}.csv 没有列 {column}，是否没有在列上标记*？");
         return null;
     }

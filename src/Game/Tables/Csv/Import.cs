@@ -29,7 +29,8 @@ public static class Import
         foreach (var record in parser.Records)
         {
             var row = new LPCMapping();
-            foreach (var field in parser.Fields) row.Add(field.name, Parse(field.type, record[field.name], field.name));
+            foreach (var field in parser.Fields)
+                row.Add(field.name, Parse(field.type, record[field.name], field.name));
             rows.Add(LPCValue.Create(row));
         }
         return LPCValue.Create(rows);
@@ -44,14 +45,16 @@ public static class Import
     private static LPCValue Index(string path, string key, bool checkMark, Func<LPCValue?, LPCValue?> pick)
     {
         var index = new LPCMapping();
-        foreach (var row in Read(path, checkMark).AsArray!.Values) index.TryAdd(row!.AsMapping![key], pick(row));
+        foreach (var row in Read(path, checkMark).AsArray!.Values)
+            index.TryAdd(row!.AsMapping![key], pick(row));
         return LPCValue.Create(index);
     }
 
     public static LPCValue ImportToSingleColumn(string path, string field, bool checkMark)
     {
         var column = new LPCArray();
-        foreach (var row in Read(path, checkMark).AsArray!.Values) column.Add(row!.AsMapping![field]);
+        foreach (var row in Read(path, checkMark).AsArray!.Values)
+            column.Add(row!.AsMapping![field]);
         return LPCValue.Create(column);
     }
 

@@ -20,7 +20,8 @@ public sealed class LPCArray
     {
         get
         {
-            for (var i = 0; i < Count; i++) yield return _list![i];
+            for (var i = 0; i < Count; i++)
+                yield return _list![i];
         }
     }
 
@@ -40,7 +41,8 @@ public sealed class LPCArray
 
     public LPCArray Append(LPCArray array)
     {
-        if (array._list != null) confirm_list().AddRange(array._list);
+        if (array._list != null)
+            confirm_list().AddRange(array._list);
         return this;
     }
 
@@ -49,13 +51,15 @@ public sealed class LPCArray
     public string _GetDescription(int depth)
     {
         var indent = LPCUtil.GetSpace(4 * depth);
-        if (Count == 0) return indent + "({ })";
+        if (Count == 0)
+            return indent + "({ })";
         var text = new StringBuilder($"{indent}({{ /* sizeof=={Count} */ \n");
         var inner = LPCUtil.GetSpace(4 * (depth + 1));
         foreach (var element in Values)
         {
             text.Append($"{inner}{element?._GetDescription(depth + 1).Trim()},\n");
-            if (text.Length > LPCUtil.MaxDescription) return text.Append($"{inner}...\n").ToString();
+            if (text.Length > LPCUtil.MaxDescription)
+                return text.Append($"{inner}...\n").ToString();
         }
         return text.Append($"{indent}}})\n").ToString();
     }

@@ -29,9 +29,12 @@ public sealed class LPCMapping
     /// <summary>False when the key is neither an integer nor a text.</summary>
     internal bool TryAdd(LPCValue? key, LPCValue? value)
     {
-        if (key is { IsInt: true }) Add(key.AsInt, value);
-        else if (key is { IsString: true }) Add(key.AsString, value);
-        else return false;
+        if (key is { IsInt: true })
+            Add(key.AsInt, value);
+        else if (key is { IsString: true })
+            Add(key.AsString, value);
+        else
+            return false;
         return true;
     }
 
@@ -58,7 +61,8 @@ public sealed class LPCMapping
     public string _GetDescription(int depth)
     {
         var indent = LPCUtil.GetSpace(4 * depth);
-        if (Count == 0) return indent + "([ ])";
+        if (Count == 0)
+            return indent + "([ ])";
         var inner = LPCUtil.GetSpace(4 * (depth + 1));
         var text = new StringBuilder($"{indent}([ /* sizeof=={Count} */\n");
         var entries = IntEntries.Select(entry => $"{entry.Key} : {entry.Value?._GetDescription(depth + 1).TrimStart()}")
@@ -66,7 +70,8 @@ public sealed class LPCMapping
         foreach (var entry in entries)
         {
             text.Append($"{inner}{entry},\n");
-            if (text.Length > LPCUtil.MaxDescription) return text.Append($"{inner}...\n").ToString();
+            if (text.Length > LPCUtil.MaxDescription)
+                return text.Append($"{inner}...\n").ToString();
         }
         return text.Append($"{indent}])\n").ToString();
     }

@@ -12,9 +12,11 @@ public static class LPCRestoreString
     /// <summary>The value that the text begins with; null for a parenthesis that opens none.</summary>
     public static LPCValue? RestoreFromString(string content)
     {
-        if (content.Length == 0) return LPCValue.Create("");
+        if (content.Length == 0)
+            return LPCValue.Create("");
         var position = 0;
-        if (!StartsValue(content[0])) throw new FormatException("Bad format for convert to LPCValue");
+        if (!StartsValue(content[0]))
+            throw new FormatException("Bad format for convert to LPCValue");
         return RestoreValue(content, ref position);
     }
 
@@ -50,16 +52,19 @@ public static class LPCRestoreString
     public static LPCValue RestoreString(string content, ref int position)
     {
         var start = position;
-        while (position < content.Length && content[position] != '"') position += content[position] == '\\' ? 2 : 1;
+        while (position < content.Length && content[position] != '"')
+            position += content[position] == '\\' ? 2 : 1;
         var text = content[start..position];
-        if (position < content.Length) position++;
+        if (position < content.Length)
+            position++;
         return LPCValue.Create(text.Replace("\\\"", "\"").Replace("\\\\", "\\").Replace('\r', '\n'));
     }
 
     public static LPCValue RestoreNumber(string content, ref int position)
     {
         var start = position;
-        while (position < content.Length && content[position] is '-' or '.' or (>= '0' and <= '9')) position++;
+        while (position < content.Length && content[position] is '-' or '.' or (>= '0' and <= '9'))
+            position++;
         var text = content.AsSpan(start, position - start);
         return text.Contains('.')
             ? LPCValue.Create((float)double.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture))
@@ -71,7 +76,8 @@ public static class LPCRestoreString
         var bytes = new List<byte>();
         for (; position < content.Length && content[position] != ':'; position += 2)
             bytes.Add((byte)(Digit(content[position]) * 16 + Digit(content[position + 1])));
-        if (position < content.Length) position++;
+        if (position < content.Length)
+            position++;
         return LPCValue.Create(bytes.ToArray());
 
         static int Digit(char digit) => digit switch
@@ -87,8 +93,10 @@ public static class LPCRestoreString
         var array = new LPCArray();
         while (position < content.Length && !Closes(content, ref position, '}'))
         {
-            if (!StartsValue(content[position])) position++;
-            else if (RestoreValue(content, ref position) is { } value) array.Add(value);
+            if (!StartsValue(content[position]))
+                position++;
+            else if (RestoreValue(content, ref position) is { } value)
+                array.Add(value);
         }
         return LPCValue.Create(array);
     }
@@ -104,9 +112,11 @@ public static class LPCRestoreString
                 position++;
                 continue;
             }
-            if (RestoreValue(content, ref position) is not { } value) continue;
+            if (RestoreValue(content, ref position) is not { } value)
+                continue;
             SkipSpaceChar(content, ref position);
-            if (CheckKeyCompleted(content, ref position)) key = value;
+            if (CheckKeyCompleted(content, ref position))
+                key = value;
             else if (CheckValueCompleted(content, ref position) && !mapping.TryAdd(key, value))
                 throw new FormatException("Bad mapping key(int && string only)");
         }
@@ -119,7 +129,8 @@ public static class LPCRestoreString
         while (position < content.Length && content[position] == bracket)
         {
             position++;
-            if (content[position] != ')') continue;
+            if (content[position] != ')')
+                continue;
             position++;
             return true;
         }
@@ -128,20 +139,24 @@ public static class LPCRestoreString
 
     public static void SkipSpaceChar(string content, ref int position)
     {
-        while (position < content.Length && content[position] == ' ') position++;
+        while (position < content.Length && content[position] == ' ')
+            position++;
     }
 
     public static bool CheckKeyCompleted(string content, ref int position)
     {
-        if (content[position] != ':') return false;
+        if (content[position] != ':')
+            return false;
         position++;
         return true;
     }
 
     public static bool CheckValueCompleted(string content, ref int position)
     {
-        if (content[position] == ',') position++;
-        else if (content[position] is not ('}' or ']')) return false;
+        if (content[position] == ',')
+            position++;
+        else if (content[position] is not ('}' or ']'))
+            return false;
         return true;
     }
 }

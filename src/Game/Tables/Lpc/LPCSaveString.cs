@@ -40,8 +40,10 @@ public static class LPCSaveString
                 break;
             case LPCValue.ValueType.MAPPING:
                 text.Append("([");
-                foreach (var (key, value) in val.AsMapping!.IntEntries) AppendEntry(text, SaveToString(key), value);
-                foreach (var (key, value) in val.AsMapping!.StrEntries) AppendEntry(text, SaveToString(key), value);
+                foreach (var (key, value) in val.AsMapping!.IntEntries)
+                    AppendEntry(text, SaveToString(key), value);
+                foreach (var (key, value) in val.AsMapping!.StrEntries)
+                    AppendEntry(text, SaveToString(key), value);
                 text.Append("])");
                 break;
             default: text.Append("(undefined)"); break;

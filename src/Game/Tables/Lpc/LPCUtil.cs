@@ -96,8 +96,10 @@ public static class LPCUtil
         var sum = new LPCMapping();
         foreach (var mapping in new[] { m1.AsMapping!, m2.AsMapping! })
         {
-            foreach (var (key, value) in mapping.IntEntries) sum.Add(key, value);
-            foreach (var (key, value) in mapping.StrEntries) sum.Add(key, value);
+            foreach (var (key, value) in mapping.IntEntries)
+                sum.Add(key, value);
+            foreach (var (key, value) in mapping.StrEntries)
+                sum.Add(key, value);
         }
         return LPCValue.Create(sum);
     }

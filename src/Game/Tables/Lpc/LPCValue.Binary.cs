@@ -34,7 +34,8 @@ public sealed partial class LPCValue
                 break;
             case LPCValueImpl<LPCArray> array:
                 offset += _SaveTypeDataTo(ValueType.ARRAY, array.value.Count, buf, offset);
-                foreach (var element in array.value.Values) offset += SaveToBuffer(buf, offset, element!);
+                foreach (var element in array.value.Values)
+                    offset += SaveToBuffer(buf, offset, element!);
                 break;
             case LPCValueImpl<LPCMapping> mapping:
                 offset += _SaveTypeDataTo(ValueType.MAPPING, mapping.value.Count, buf, offset);
@@ -55,7 +56,8 @@ public sealed partial class LPCValue
     {
         var width = LPCUtil.GetSaveBinaryIntSize(len);
         buf[offset] = (byte)((int)type * 16 + width);
-        for (var i = width; i > 0; i--, len >>= 8) buf[offset + i] = (byte)len;
+        for (var i = width; i > 0; i--, len >>= 8)
+            buf[offset + i] = (byte)len;
         return 1 + width;
     }
 
@@ -69,7 +71,8 @@ public sealed partial class LPCValue
         var header = buf[offset++];
         var width = header & 15;
         var length = width > 0 ? (sbyte)buf[offset] >> 7 : 0;
-        for (; width > 0; width--) length = (length << 8) | buf[offset++];
+        for (; width > 0; width--)
+            length = (length << 8) | buf[offset++];
 
         switch ((ValueType)(header >> 4))
         {
@@ -111,7 +114,8 @@ public sealed partial class LPCValue
                 {
                     offset += _RestoreFromBuffer(buf, offset, out var key);
                     offset += _RestoreFromBuffer(buf, offset, out var entry);
-                    if (!mapping.TryAdd(key, entry)) throw new InvalidDataException("不支持的key类型。");
+                    if (!mapping.TryAdd(key, entry))
+                        throw new InvalidDataException("不支持的key类型。");
                 }
                 value = Create(mapping);
                 break;

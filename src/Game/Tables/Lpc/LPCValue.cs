@@ -77,7 +77,8 @@ public sealed partial class LPCValue
     {
         get
         {
-            if (mValue is not LPCValueImpl<float> number) return Read<int>("int");
+            if (mValue is not LPCValueImpl<float> number)
+                return Read<int>("int");
             EngineLog.Warn($"LPCValue({GetDescription()})是float，强转为int，可能导致精度丢失");
             return (int)number.value;
         }
@@ -103,16 +104,20 @@ public sealed partial class LPCValue
 
     private T? Read<T>(string kind)
     {
-        if (mValue is LPCValueImpl<T> held) return held.value;
-        if (mValue is not (null or LPCValueImpl<string> { value: "" })) EngineLog.Warn($"LPCValue({GetDescription()})不是{kind}");
+        if (mValue is LPCValueImpl<T> held)
+            return held.value;
+        if (mValue is not (null or LPCValueImpl<string> { value: "" }))
+            EngineLog.Warn($"LPCValue({GetDescription()})不是{kind}");
         return default;
     }
 
     private void Write<T>(T value)
     {
         ArgumentNullException.ThrowIfNull(value);
-        if (mValue is null) mValue = new LPCValueImpl<T>(value);
-        else ((LPCValueImpl<T>)mValue).value = value;
+        if (mValue is null)
+            mValue = new LPCValueImpl<T>(value);
+        else
+            ((LPCValueImpl<T>)mValue).value = value;
     }
 
     public static LPCValue Duplicate(LPCValue? val)
@@ -126,12 +131,15 @@ public sealed partial class LPCValue
             case LPCValueImpl<byte[]> bytes: return Create(bytes.value.Clone());
             case LPCValueImpl<LPCArray> array:
                 var elements = new LPCArray();
-                foreach (var element in array.value.Values) elements.Add(Duplicate(element));
+                foreach (var element in array.value.Values)
+                    elements.Add(Duplicate(element));
                 return Create(elements);
             case LPCValueImpl<LPCMapping> mapping:
                 var entries = new LPCMapping();
-                foreach (var (key, value) in mapping.value.IntEntries) entries.Add(key, Duplicate(value));
-                foreach (var (key, value) in mapping.value.StrEntries) entries.Add(key, Duplicate(value));
+                foreach (var (key, value) in mapping.value.IntEntries)
+                    entries.Add(key, Duplicate(value));
+                foreach (var (key, value) in mapping.value.StrEntries)
+                    entries.Add(key, Duplicate(value));
                 return Create(entries);
             default: throw new InvalidOperationException("Unexpected duplicated.");
         }
@@ -166,7 +174,8 @@ public sealed partial class LPCValue
 
     public string _GetDescription(int depth)
     {
-        if (depth > 10) throw new InvalidOperationException($"LPCValue层次太深(depth={depth})! 可能是出现自引用!");
+        if (depth > 10)
+            throw new InvalidOperationException($"LPCValue层次太深(depth={depth})! 可能是出现自引用!");
         var indent = LPCUtil.GetSpace(4 * depth);
         return mValue switch
         {

@@ -25,8 +25,10 @@ public sealed class AIFSM
         get => stateList[index];
         set
         {
-            if (index == stateList.Count) stateList.Add(value);
-            else stateList[index] = value;
+            if (index == stateList.Count)
+                stateList.Add(value);
+            else
+                stateList[index] = value;
         }
     }
 
@@ -38,7 +40,8 @@ public sealed class AIFSM
     {
         this.agent = agent;
         curState = defaultState;
-        foreach (var state in stateList) state?.Init(this);
+        foreach (var state in stateList)
+            state?.Init(this);
         defaultState.Enter();
         this.globalState = globalState;
         globalState?.Init(this);
@@ -54,27 +57,32 @@ public sealed class AIFSM
     /// <summary>The agent's component of that type.</summary>
     public T? GetOwner<T>() where T : Component
     {
-        if (owner.OrNull() is not T) owner = agent.OrNull()?.Get<T>();
+        if (owner.OrNull() is not T)
+            owner = agent.OrNull()?.Get<T>();
         return owner as T;
     }
 
     public void Pause(bool isPaused)
     {
         this.isPaused = isPaused;
-        if (isPaused) curState?.OnPause();
-        else curState?.OnResume();
+        if (isPaused)
+            curState?.OnPause();
+        else
+            curState?.OnResume();
     }
 
     /// <summary>Switching to the current state changes nothing.</summary>
     public void Switch(int stateID)
     {
-        if (isPaused) return;
+        if (isPaused)
+            return;
         if (stateID >= stateList.Count)
         {
             EngineLog.Error($"error state : id = {stateID}");
             return;
         }
-        if (stateList[stateID] is not { } next || curState == null || next == curState) return;
+        if (stateList[stateID] is not { } next || curState == null || next == curState)
+            return;
         curState.Exit();
         curState = next;
         next.Enter();
@@ -85,7 +93,8 @@ public sealed class AIFSM
         if (Global is { } global)
         {
             global.OnUpdate();
-            if (global.CheckCondition()) Switch(global.GetTarget());
+            if (global.CheckCondition())
+                Switch(global.GetTarget());
         }
         Current?.Advance();
     }

@@ -49,7 +49,8 @@ public class AIState
     /// <summary><see cref="OnLateUpdate"/> runs even when the state has just been left.</summary>
     public void AfterUpdate()
     {
-        if (CheckCondition()) BreakState();
+        if (CheckCondition())
+            BreakState();
         OnLateUpdate();
     }
 
@@ -81,7 +82,8 @@ public class TimerState : AIState
     public override void OnUpdate()
     {
         curTime += Clock.FrameTime;
-        if (curTime < deltaTime) return;
+        if (curTime < deltaTime)
+            return;
         curTime = 0;
         OnTimerTick();
     }

@@ -24,14 +24,16 @@ public sealed class ComponentNewbieAI : ComponentPlayer
 
     public void Aim()
     {
-        if (WayToEnemy() is not { } way) return;
+        if (WayToEnemy() is not { } way)
+            return;
         Owner.logicalData!.DestAimDir = way;
         Owner.AddAim(way);
     }
 
     public void StartFire()
     {
-        if (WayToEnemy() is not { } way) return;
+        if (WayToEnemy() is not { } way)
+            return;
         Owner.AnimComponent.animCtrl.RotateToFireDir();
         Owner.AddAutoFire(way);
     }
@@ -49,13 +51,15 @@ public sealed class ComponentNewbieAI : ComponentPlayer
     /// <summary>Both the bot's script and the tutorial's may notice a death; it falls once.</summary>
     public void Dead()
     {
-        if (Owner.logicalData is { IsDead: false }) Owner.ActionAdd<AgentActionDeath>();
+        if (Owner.logicalData is { IsDead: false })
+            Owner.ActionAdd<AgentActionDeath>();
     }
 
     /// <summary>Projectiles send this message to what they hit.</summary>
     public void OnProjectileHit(Projectile? projectile)
     {
-        if (projectile == null || Owner.logicalData is not { health: > 0 } bot) return;
+        if (projectile == null || Owner.logicalData is not { health: > 0 } bot)
+            return;
         var isGrenade = projectile is ProjectileBomb;
         var damage = isGrenade ? bot.health : BulletDamage;
         var shown = isGrenade ? damage : Rand.Range(LeastShownDamage, MostShownDamage + 1);
@@ -67,7 +71,8 @@ public sealed class ComponentNewbieAI : ComponentPlayer
 
     public bool CanSee()
     {
-        if (Enemy is not { } enemy) return false;
+        if (Enemy is not { } enemy)
+            return false;
         var eyes = Mathx.Up * EyeHeight;
         return Physics.LineCast(Owner.Position + eyes, enemy.Owner.Position + eyes, out var hit, triggers: Triggers.Ignore)
             && hit.Object == enemy.Object;

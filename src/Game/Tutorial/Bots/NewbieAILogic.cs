@@ -40,9 +40,11 @@ public class NewbieAILogic : Component
 
     protected override void EachFrame()
     {
-        if (!isReload || blackboard?.character is not { } bot) return;
+        if (!isReload || blackboard?.character is not { } bot)
+            return;
         reloadTime += Clock.FrameTime;
-        if (reloadTime <= bot.CurrentRSpd) return;
+        if (reloadTime <= bot.CurrentRSpd)
+            return;
         isReload = false;
         OwnerController.StopReload();
         bot.EquippedWeapons?.RefullCurrentWeapon();

@@ -44,13 +44,15 @@ public sealed class NewbieNpcMgr : Component
     [TreeTask]
     public void IsStart()
     {
-        if (isStart) Succeed();
+        if (isStart)
+            Succeed();
     }
 
     [TreeTask]
     public void StartFire()
     {
-        if (!FindEnemy()) return;
+        if (!FindEnemy())
+            return;
         npcLogic.Aim();
         npcLogic.StartFire();
         Succeed();
@@ -59,15 +61,18 @@ public sealed class NewbieNpcMgr : Component
     [TreeTask]
     public void StopFire()
     {
-        if (character == null) return;
-        if (character.IsAiming) npcOwner.StopShoot();
+        if (character == null)
+            return;
+        if (character.IsAiming)
+            npcOwner.StopShoot();
         Succeed();
     }
 
     [TreeTask]
     public void Reload()
     {
-        if (!FindEnemy()) return;
+        if (!FindEnemy())
+            return;
         npcLogic.Reload();
         Succeed();
     }
@@ -75,7 +80,8 @@ public sealed class NewbieNpcMgr : Component
     [TreeTask]
     public void Dead()
     {
-        if (character == null) return;
+        if (character == null)
+            return;
         npcLogic.Dead();
         Succeed();
     }
@@ -87,7 +93,8 @@ public sealed class NewbieNpcMgr : Component
     /// <summary>False without a fighter.</summary>
     private bool FindEnemy()
     {
-        if (character != null) npcLogic.blackboard!.enemy = heroOwner;
+        if (character != null)
+            npcLogic.blackboard!.enemy = heroOwner;
         return character != null;
     }
 }

@@ -93,7 +93,8 @@ public sealed class TrainingCampScene : TrainingCampSceneLoader
 
     public void RespawnPlayer(Vector3 pos)
     {
-        if (hero?.GetGunInfo() is not { } gun) return;
+        if (hero?.GetGunInfo() is not { } gun)
+            return;
         hero.Teleport(pos);
         gun.RefullMagzine();
         hero.BulletsRemain = (uint)gun.BulletsRemain;
@@ -134,13 +135,15 @@ public sealed class TrainingCampScene : TrainingCampSceneLoader
 
     public void BindAllTriggers()
     {
-        foreach (var view in FindAllTriggers()) view.onProjectileHitTrigger += OnProjectileHitTriggerHandler;
+        foreach (var view in FindAllTriggers())
+            view.onProjectileHitTrigger += OnProjectileHitTriggerHandler;
     }
 
     public void OnProjectileHitTriggerHandler(SceneObject invoker, MapEntityCtrl entity)
     {
         onTriggerHandler?.Invoke(invoker, entity);
-        if (heroAgent.IsAlive() && hero is { IsDead: false }) TrainingCampTaskManager.Instance.TriggerHandler(invoker, entity);
+        if (heroAgent.IsAlive() && hero is { IsDead: false })
+            TrainingCampTaskManager.Instance.TriggerHandler(invoker, entity);
     }
 
     protected override void TearDown()

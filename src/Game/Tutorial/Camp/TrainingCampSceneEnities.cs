@@ -43,7 +43,8 @@ public sealed class TrainingCampSceneEnities : Component
             // A mark without hit points counts as dead, and the aim assist would pass it by.
             mark.HP = MapEntityFactory.LocalHitPoints;
             mark.Reset();
-            if (TrainingCampScene.Instance is { } scene) mark.renderCtrl?.onProjectileHitTrigger += scene.OnProjectileHitTriggerHandler;
+            if (TrainingCampScene.Instance is { } scene)
+                mark.renderCtrl?.onProjectileHitTrigger += scene.OnProjectileHitTriggerHandler;
         }
     }
 
@@ -59,12 +60,14 @@ public sealed class TrainingCampSceneEnities : Component
     /// <summary>Takes away what is left of the wave.</summary>
     public void DestroyTarget()
     {
-        foreach (var index in destroyTargetIdList ?? []) TargetMarksList[(int)index].Destroy();
+        foreach (var index in destroyTargetIdList ?? [])
+            TargetMarksList[(int)index].Destroy();
     }
 
     /// <summary>Without their effects, which would all go off as the loading screen lifts.</summary>
     public void CloseAllTargets()
     {
-        foreach (var mark in TargetMarksList) mark.RecycleModel();
+        foreach (var mark in TargetMarksList)
+            mark.RecycleModel();
     }
 }

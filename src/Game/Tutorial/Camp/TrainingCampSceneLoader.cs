@@ -30,7 +30,8 @@ public sealed class TrainingCampCache : BaseBattleSceneCache
     public override bool LoadConfig(int mapId)
     {
         base.LoadConfig(mapId);
-        if (HeroCfgMgr.instance.GetConfig(HERO_ID) is { } hero) addCharacterRelatedPrefab(new(HERO_ID, default, hero));
+        if (HeroCfgMgr.instance.GetConfig(HERO_ID) is { } hero)
+            addCharacterRelatedPrefab(new(HERO_ID, default, hero));
         cacheWeaponPrefab(GunData.Create(WEAPON_ID, WEAPON_ID, level: 1)?.GunEffectId ?? 0);
         return false;
     }

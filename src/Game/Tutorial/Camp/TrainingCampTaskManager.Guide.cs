@@ -18,9 +18,12 @@ public sealed partial class TrainingCampTaskManager
 
         public override bool CheckCondition()
         {
-            if (IsDialogDismissed && guideId < PracticeText) ShowText(++guideId);
-            else if (IsDialogDismissed && !isShowTarget) ShowPracticeMark();
-            if (!isShowTarget || !Targets.IsTargetClear()) return false;
+            if (IsDialogDismissed && guideId < PracticeText)
+                ShowText(++guideId);
+            else if (IsDialogDismissed && !isShowTarget)
+                ShowPracticeMark();
+            if (!isShowTarget || !Targets.IsTargetClear())
+                return false;
 
             GuideUI.instance?.HideAnimation();
             Preferences.Set(GuideDoneKey, 1);

@@ -64,14 +64,16 @@ public sealed partial class TrainingCampTaskManager
 
         public override bool CheckCondition()
         {
-            if (refreshCount <= totalRefreshCount) return false;
+            if (refreshCount <= totalRefreshCount)
+                return false;
             targetStateID = ID + 1;
             return true;
         }
 
         public override void OnEntityHit(SceneObject invoker, MapEntityCtrl entity)
         {
-            if (!HitMark(entity)) return;
+            if (!HitMark(entity))
+                return;
             Record.CalcTrainingScore(GlobalVarCfgMgr.NoviceTrainingPointsNumber);
             Record.CalcDestroyTargetCount();
             camp.DestroyCount.Raise(Record.destroyTargetCount);
@@ -90,7 +92,8 @@ public sealed partial class TrainingCampTaskManager
 
         private void ShowTarget()
         {
-            if (++refreshCount > totalRefreshCount) return;
+            if (++refreshCount > totalRefreshCount)
+                return;
             startTime = NowMs;
             if (roundCount == 0)
             {
@@ -118,7 +121,8 @@ public sealed partial class TrainingCampTaskManager
 
         public override void OnUpdate()
         {
-            if (IsDialogDismissed) base.OnUpdate();
+            if (IsDialogDismissed)
+                base.OnUpdate();
         }
     }
 

@@ -85,12 +85,15 @@ public sealed partial class TrainingCampTaskManager : SceneSingleton<TrainingCam
     private static bool HitMark(MapEntityCtrl view)
     {
         const int Damage = 100;
-        if (view.logicalEntityData is not { TriggerType: TRIGGER_TYPE.NewbieTargetMark } mark) return false;
+        if (view.logicalEntityData is not { TriggerType: TRIGGER_TYPE.NewbieTargetMark } mark)
+            return false;
         mark.HP -= Damage;
-        if (mark.HP > 0) return false;
+        if (mark.HP > 0)
+            return false;
         mark.Trigger();
         mark.TriggerSkill();
-        if (Targets.getIndexOfTargetByFixedId((int)view.FixedId) is var index and >= 0) Targets.DestroyTargetByFixId((uint)index);
+        if (Targets.getIndexOfTargetByFixedId((int)view.FixedId) is var index and >= 0)
+            Targets.DestroyTargetByFixId((uint)index);
         return true;
     }
 
@@ -106,6 +109,7 @@ public sealed partial class TrainingCampTaskManager : SceneSingleton<TrainingCam
 
     private void StartAt(int state)
     {
-        if (Owner.IsAlive()) fsm?.Init(Owner.Get<AgentHuman>(), fsm[state]!, globalState: null);
+        if (Owner.IsAlive())
+            fsm?.Init(Owner.Get<AgentHuman>(), fsm[state]!, globalState: null);
     }
 }

@@ -54,15 +54,18 @@ public sealed partial class CUIGuideHandbook
 
     public void ShowAnimation(GuideTypeEnum type, SceneObject row)
     {
-        if (leftAnimation == null || rightAnimation == null) return;
+        if (leftAnimation == null || rightAnimation == null)
+            return;
         Select(guideTypeDic, row);
         nowGuideType = type;
         KeyText.Set(guideLanguageContent, TextOf(Explanation));
-        if (LineToButton(type) is { } line) ShowButtonIntro(line);
+        if (LineToButton(type) is { } line)
+            ShowButtonIntro(line);
 
         var hand = HandInUse;
         KeyText.Set(hand.Tips, "");
-        if (PoseOf(type) is { } pose) hand.Take(pose);
+        if (PoseOf(type) is { } pose)
+            hand.Take(pose);
         hand.Show(type);
     }
 
@@ -121,7 +124,8 @@ public sealed partial class CUIGuideHandbook
 
     private void Select(Dictionary<uint, SceneObject> rows, SceneObject selected)
     {
-        foreach (var row in rows.Values) row.Get<GuideTypeItem>()!.itemContent.Color = ColorOf(row == selected);
+        foreach (var row in rows.Values)
+            row.Get<GuideTypeItem>()!.itemContent.Color = ColorOf(row == selected);
         SelItemInit(selected);
     }
 

@@ -37,15 +37,21 @@ public sealed partial class CUIGuideHandbook : Component
     /// <summary>Opens a tab: whole for guide id 0, else with the one entry that a lesson asks for.</summary>
     public static void ShowFrame(SceneObject? parent, ScriptFunction? onClose, int typeId, int guideId)
     {
-        if (instance == null) GuideUI.Create("UIs/Guide/UI_GuideHandbook", parent.OrNull() ?? CUIRoot.instance.OrNull()?.root);
-        if (instance is not { } page) return;
+        if (instance == null)
+            GuideUI.Create("UIs/Guide/UI_GuideHandbook", parent.OrNull() ?? CUIRoot.instance.OrNull()?.root);
+        if (instance is not { } page)
+            return;
         page.Object.SetActive(true);
         var isWhole = guideId == 0 && typeId is ControlsTab or ModesTab;
         page.topGuideObj.SetActive(isWhole);
-        if (isWhole && typeId == ControlsTab) page.SetGuideHandBookInfo();
-        else if (isWhole) page.SetGuideModeHandBookInfo();
-        else if (typeId == ControlsTab) page.SetAssignGuideHandBookInfo(guideId);
-        else page.SetAssignModeGuideHandbookInfo(guideId);
+        if (isWhole && typeId == ControlsTab)
+            page.SetGuideHandBookInfo();
+        else if (isWhole)
+            page.SetGuideModeHandBookInfo();
+        else if (typeId == ControlsTab)
+            page.SetAssignGuideHandBookInfo(guideId);
+        else
+            page.SetAssignModeGuideHandbookInfo(guideId);
         closeFunc = onClose;
     }
 
@@ -67,20 +73,24 @@ public sealed partial class CUIGuideHandbook : Component
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     public void OnClickClose(SceneObject? go)
     {
-        if (GuideUI.instance is { isAutoOpenHandBook: true } overlay) overlay.closeGuideHandBook?.Invoke();
+        if (GuideUI.instance is { isAutoOpenHandBook: true } overlay)
+            overlay.closeGuideHandBook?.Invoke();
         closeFunc?.Call();
         SceneObject.Destroy(Object);
     }
 
     public void OnClickSelGuideItem(SceneObject? go)
     {
-        if (guideItemIndex == ControlsTab) ShowGuideModeItem();
-        else ShowGuideTypeItem();
+        if (guideItemIndex == ControlsTab)
+            ShowGuideModeItem();
+        else
+            ShowGuideTypeItem();
     }
 
     public void SetGuideHandBookInfo()
@@ -112,14 +122,16 @@ public sealed partial class CUIGuideHandbook : Component
     public void ShowGuideTypeItem()
     {
         GuideOperateUI();
-        for (var type = GuideTypeEnum.Shoot; type <= GuideTypeEnum.SniperShoot; type++) ShowRow((uint)type);
+        for (var type = GuideTypeEnum.Shoot; type <= GuideTypeEnum.SniperShoot; type++)
+            ShowRow((uint)type);
         ShowAnimation(GuideTypeEnum.Shoot, guideTypeDic[(uint)GuideTypeEnum.Shoot]);
     }
 
     public void ShowGuideModeItem()
     {
         GuideModeUI();
-        foreach (var mode in Enum.GetValues<GuideModeEnum>()) ShowRow((uint)mode);
+        foreach (var mode in Enum.GetValues<GuideModeEnum>())
+            ShowRow((uint)mode);
         ShowModeGuide(GuideModeEnum.TeamMode, guideModeDic[(uint)GuideModeEnum.TeamMode]);
     }
 
@@ -132,7 +144,8 @@ public sealed partial class CUIGuideHandbook : Component
     {
         if (typeId != ControlsTab)
         {
-            if (guideModeDic.TryGetValue((uint)guideId, out var row)) ShowModeGuide((GuideModeEnum)guideId, row);
+            if (guideModeDic.TryGetValue((uint)guideId, out var row))
+                ShowModeGuide((GuideModeEnum)guideId, row);
         }
         else if (ControlOfLesson(guideId) is { } type && guideTypeDic.TryGetValue((uint)type, out var row))
         {
@@ -175,7 +188,8 @@ public sealed partial class CUIGuideHandbook : Component
     {
         var rows = guideItemIndex == ControlsTab ? guideTypeDic : guideModeDic;
         var grid = guideItemIndex == ControlsTab ? guideTypeGrid : guideModeGrid;
-        if (!rows.TryGetValue(value, out var row)) row = rows[value] = GridTools.GetNewItemObj(null, grid.Object, guideTypeRoot)!;
+        if (!rows.TryGetValue(value, out var row))
+            row = rows[value] = GridTools.GetNewItemObj(null, grid.Object, guideTypeRoot)!;
         var item = row.Get<GuideTypeItem>()!;
         item.Index = value;
         item.onSelSignal.Set(ShowAnimation);
@@ -187,7 +201,8 @@ public sealed partial class CUIGuideHandbook : Component
     {
         selObj.SetActive(false);
         selObj.SetParent(panelObj, keepWorld: false);
-        foreach (var row in guideTypeDic.Values.Concat(guideModeDic.Values)) SceneObject.DestroyNow(row);
+        foreach (var row in guideTypeDic.Values.Concat(guideModeDic.Values))
+            SceneObject.DestroyNow(row);
         guideTypeDic.Clear();
         guideModeDic.Clear();
     }

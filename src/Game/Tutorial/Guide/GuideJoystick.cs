@@ -14,14 +14,16 @@ public sealed class GuideJoystick : UpdateScript
 
     public void ShowGuideJoystick()
     {
-        if (CUIJoyStickPanel.instance is not { } page) return;
+        if (CUIJoyStickPanel.instance is not { } page)
+            return;
         Show(leftJoystickCircle, leftPlayTween, page.leftJoystick.thumbCircle);
         Show(rightJoystickCircle, rightPlayTween, page.rightJoystick.circle);
     }
 
     protected override void EachFrame()
     {
-        if (CUIJoyStickPanel.instance is not { } page) return;
+        if (CUIJoyStickPanel.instance is not { } page)
+            return;
         // Keys press the inner one of the two movement sticks.
         leftJoystickCircle.SetActive(!page.leftJoystick.isPressed && !page.leftSpecialJoystick.isPressed);
         rightJoystickCircle.SetActive(!page.rightJoystick.isPressed);

@@ -28,7 +28,9 @@ public sealed class GuideTypeItem : Component
 
     public void OnClick()
     {
-        if (ListsControls) onSelSignal.Dispatch((GuideTypeEnum)index_, Object);
-        else onSelModeSignal.Dispatch((GuideModeEnum)index_, Object);
+        if (ListsControls)
+            onSelSignal.Dispatch((GuideTypeEnum)index_, Object);
+        else
+            onSelModeSignal.Dispatch((GuideModeEnum)index_, Object);
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class GuideUI
     /// <summary>The instructor's dialog. It has its own place, whatever the position.</summary>
     public void ShowDialog(string text, Vector3 position)
     {
-        if (mDialog.ActiveSelf) return;
+        if (mDialog.ActiveSelf)
+            return;
         mDialog.SetActive(true);
         isPanelClick = false;
         mDialog.Get<Widget>()!.Pivot = Pivot.Center;
@@ -57,7 +58,8 @@ public sealed partial class GuideUI
         EnableMask();
         KeyText.Set(UIDialogLab, text);
         UIDialog.LocalPosition = Vector3.Zero;
-        if (screenPoint == Vector3.Zero || UiCamera.For(Object.Layer) is not { } camera) return;
+        if (screenPoint == Vector3.Zero || UiCamera.For(Object.Layer) is not { } camera)
+            return;
         var point = UIDialog.Parent!.ToLocal(camera.ScreenToWorld(screenPoint.AsVector2()));
         UIDialog.LocalPosition = new(point.X, point.Y + BubbleLift, 0);
     }
@@ -66,7 +68,8 @@ public sealed partial class GuideUI
     public void ShowDialog(string text, string buttonName, ScriptFunction? callback)
     {
         luaCallBack = callback ?? luaCallBack;
-        if (mDialog2.ActiveSelf) return;
+        if (mDialog2.ActiveSelf)
+            return;
         mDialog.SetActive(false);
         mDialog2.LocalScale = Vector3.Zero;
         mDialog2.SetActive(true);
@@ -133,7 +136,8 @@ public sealed partial class GuideUI
         foreach (var character in text)
         {
             var due = Clock.PreciseRealTime + TypingSeconds / text.Length;
-            do yield return null;
+            do
+                yield return null;
             while (Clock.PreciseRealTime < due);
             mText.Text += character;
         }

@@ -43,10 +43,12 @@ public sealed partial class GuideUI
     /// <summary>Puts the animated pointer on a control.</summary>
     public void ShowAnimation(GuideTypeEnum type, SceneObject? control)
     {
-        if (gestureDynamicsAnimator == null || !control.IsAlive()) return;
+        if (gestureDynamicsAnimator == null || !control.IsAlive())
+            return;
         HideCopy();
         // The copy dies with the page that it was last put on.
-        if (!copyGestureDynamics.IsAlive()) copyGestureDynamics = gestureDynamicsTips.Clone(Object);
+        if (!copyGestureDynamics.IsAlive())
+            copyGestureDynamics = gestureDynamicsTips.Clone(Object);
         copyAperture = copyGestureDynamics.Find("aperture")!;
         copyGestureDynamics.SetParent(type == GuideTypeEnum.Shoot ? control.Parent : control, keepWorld: false);
         copyGestureDynamics.LocalPosition = Vector3.Zero;
@@ -94,7 +96,8 @@ public sealed partial class GuideUI
     {
         for (var at = control.Parent; at != null; at = at.Parent)
         {
-            if (at.Get<Widget>() is not { Alpha: < 1 } faint) continue;
+            if (at.Get<Widget>() is not { Alpha: < 1 } faint)
+                continue;
             brightened.Add((faint, faint.Alpha));
             faint.Alpha = 1;
         }
@@ -104,7 +107,8 @@ public sealed partial class GuideUI
     {
         copyGestureDynamics.OrNull()?.SetActive(false);
         foreach (var (widget, alpha) in brightened)
-            if (widget.IsAlive()) widget.Alpha = alpha;
+            if (widget.IsAlive())
+                widget.Alpha = alpha;
         brightened.Clear();
     }
 }

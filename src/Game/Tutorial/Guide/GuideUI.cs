@@ -58,7 +58,8 @@ public sealed partial class GuideUI : UpdateScript
 
     public static void ShowFrame()
     {
-        if (instance == null) Create("UIs/Guide/ui_Guide", CUIRoot.instance.OrNull()?.fixedRoot);
+        if (instance == null)
+            Create("UIs/Guide/ui_Guide", CUIRoot.instance.OrNull()?.fixedRoot);
     }
 
     public static void EndFrame() => SceneObject.DestroyNow(instance?.Object);
@@ -66,8 +67,10 @@ public sealed partial class GuideUI : UpdateScript
     /// <summary>Makes a guide screen below the parent, or else in the lobby's interface.</summary>
     internal static void Create(string template, SceneObject? parent)
     {
-        if ((parent ?? Scene.Find("UI Root")) is { } root) Asset.Instantiate(template, root)?.SetLayer(root.Layer);
-        else Log.Write(LogLevel.DEBUG, "guide ui create failed");
+        if ((parent ?? Scene.Find("UI Root")) is { } root)
+            Asset.Instantiate(template, root)?.SetLayer(root.Layer);
+        else
+            Log.Write(LogLevel.DEBUG, "guide ui create failed");
     }
 
     /// <summary>The scripts decide where the player goes from here.</summary>
@@ -95,7 +98,8 @@ public sealed partial class GuideUI : UpdateScript
 
     protected override void EachFrame()
     {
-        if (mDragCB != null) ReportDrags();
+        if (mDragCB != null)
+            ReportDrags();
     }
 
     public void OnReuse()
@@ -115,7 +119,8 @@ public sealed partial class GuideUI : UpdateScript
 
     public void OnCache()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     public void SetPanelDepth(int depth) => mPanel.Depth = depth;
@@ -141,12 +146,14 @@ public sealed partial class GuideUI : UpdateScript
 
     public void OnMaskClick(SceneObject? go)
     {
-        if (mClickCB?.Invoke() == true) mClickCB = null;
+        if (mClickCB?.Invoke() == true)
+            mClickCB = null;
     }
 
     public void OnMaskDrag(SceneObject? go, Vector2 delta)
     {
-        if (mDragCB?.Invoke() == true) mDragCB = null;
+        if (mDragCB?.Invoke() == true)
+            mDragCB = null;
     }
 
     public IEnumerator WaitClick()
@@ -177,7 +184,8 @@ public sealed partial class GuideUI : UpdateScript
         for (var i = 0; i < UiCamera.AllTouches.Count; i++)
         {
             var touch = UiCamera.AllTouches[i];
-            if (!touch.IsDragging) continue;
+            if (!touch.IsDragging)
+                continue;
             UiCamera.CurrentTouch = touch;
             OnMaskDrag(tipCollider, touch.Delta);
             UiCamera.CurrentTouch = null;
@@ -194,12 +202,14 @@ public sealed partial class GuideUI : UpdateScript
 
     public void StopNewbieBehaviour()
     {
-        if (NewbieBehaviourMgr.Instance is { } tasks) tasks.isStart = false;
+        if (NewbieBehaviourMgr.Instance is { } tasks)
+            tasks.isStart = false;
     }
 
     public void ShowHandbookBtn(int typeId, int guideId)
     {
-        if (isOpenHandbook) return;
+        if (isOpenHandbook)
+            return;
         guideHandbookBtn.SetActive(true);
         CUIGuideHandbook.ShowFrame(null, null, typeId, guideId);
         CUIGuideHandbook.instance?.ShowClickItem(typeId, guideId);

@@ -25,37 +25,43 @@ public sealed class MaskCircle : Component
     protected override void WhenCreated()
     {
         mMaskTexture = Get<TextureWidget>();
-        if (mMaskTexture?.Material is { } shared) mMaskTexture.Material = new(shared);
+        if (mMaskTexture?.Material is { } shared)
+            mMaskTexture.Material = new(shared);
         SetMaskColor(0, 0, 0, 0);
     }
 
     // Written here and not in the setters, since the widget follows the window's size.
     protected override void AfterFrame()
     {
-        if (mMaskTexture is not { Material: { } material, Width: > 0, Height: > 0 } widget) return;
+        if (mMaskTexture is not { Material: { } material, Width: > 0, Height: > 0 } widget)
+            return;
         material.Set("_Center", new Vector4(0.5f + (float)mCenterX / widget.Width, 0.5f + (float)mCenterY / widget.Height, 0, 0));
         material.Set("_Radius", (float)mRadius / widget.Height);
         material.Set("_Stretch", new Vector4(Stretch / 2 / widget.Height, 0, 0));
         material.Set("_MaskColor", mMaskColor);
-        if (mNeedUpdate) widget.Rebuild();
+        if (mNeedUpdate)
+            widget.Rebuild();
         mNeedUpdate = false;
     }
 
     public void SetCenter(int x, int y)
     {
-        if (!BeginChange()) return;
+        if (!BeginChange())
+            return;
         mCenterX = x;
         mCenterY = y;
     }
 
     public void SetRadius(int radius)
     {
-        if (BeginChange()) mRadius = radius;
+        if (BeginChange())
+            mRadius = radius;
     }
 
     public void SetMaskColor(float r, float g, float b, float a)
     {
-        if (BeginChange()) mMaskColor = new(r, g, b, a);
+        if (BeginChange())
+            mMaskColor = new(r, g, b, a);
     }
 
     /// <summary>Darkens, while the hole closes in on a point.</summary>
@@ -76,7 +82,8 @@ public sealed class MaskCircle : Component
     public bool FadeIn(float time)
     {
         SetRadius(0);
-        if (mMaskColor.A >= Darkness - Tolerance) return false;
+        if (mMaskColor.A >= Darkness - Tolerance)
+            return false;
         FadeTo(Darkness, time);
         return true;
     }
@@ -84,7 +91,8 @@ public sealed class MaskCircle : Component
     /// <summary>False when it is clear already.</summary>
     public bool FadeOut(float time)
     {
-        if (mMaskColor.A < Tolerance) return false;
+        if (mMaskColor.A < Tolerance)
+            return false;
         FadeTo(0, time);
         return true;
     }
@@ -102,7 +110,8 @@ public sealed class MaskCircle : Component
     private bool BeginChange()
     {
         mMaskTexture ??= Get<TextureWidget>();
-        if (mMaskTexture == null) Log.Write(LogLevel.ERROR, "MaskCircle无法找到UITexture");
+        if (mMaskTexture == null)
+            Log.Write(LogLevel.ERROR, "MaskCircle无法找到UITexture");
         return mNeedUpdate = mMaskTexture != null;
     }
 }

@@ -32,7 +32,8 @@ public sealed class NewbieTaskManager2 : Component
         GuideUI.instance?.guideHandbookBtn.SetActive(true);
         GuideUI.instance?.goal.Show(Language.GetValue("Duel_Gates"), PlaceOfGate);
         listeners.Add(BaseMessage.OutGetRoomAIProcessSignal, OnProcess);
-        if (BattleDataMgr.instance is { } battle) listeners.Add(battle.DestroyTrigger, OnEntityDestroyed);
+        if (BattleDataMgr.instance is { } battle)
+            listeners.Add(battle.DestroyTrigger, OnEntityDestroyed);
         MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, nameof(NewbieTaskManager2), OnBattleEnd);
         RakNetManager.instance.SendServerPackage(new InGetRoomAIProcess { process = confirmKey[step] });
     }
@@ -65,10 +66,12 @@ public sealed class NewbieTaskManager2 : Component
 
     private void OnEntityDestroyed(MapEntity? entity_)
     {
-        if (entity_ == null || mapEntities == null) return;
+        if (entity_ == null || mapEntities == null)
+            return;
         if (IsGate(entity_) && RowsOfMap().Find(row => mapEntities.Contains((uint)row.FixedId)) is { } gate)
             mapEntities.Remove((uint)gate.FixedId);
-        if (mapEntities.Count > 0 && BattleDataMgr.instance?.mapEntities.Values.Any(IsGate) == true) return;
+        if (mapEntities.Count > 0 && BattleDataMgr.instance?.mapEntities.Values.Any(IsGate) == true)
+            return;
         mapEntities = null;
         GuideUI.instance?.goal.Show(Language.GetValue("Duel_Opponent"), PlaceOfOpponent);
         step = 1;

@@ -14,7 +14,8 @@ public sealed class ComponentNewbie : Component
 
     protected override void WhenStarted()
     {
-        if (Owner.logicalData is not { } hero) return;
+        if (Owner.logicalData is not { } hero)
+            return;
         Logic = Object.GetOrAdd<PlayerNewbieInputLogic>();
         Logic.Initialize();
         listeners.Add(hero.ActionHandler, OnHeroAction);
@@ -24,6 +25,7 @@ public sealed class ComponentNewbie : Component
 
     private void OnHeroAction(AgentAction action)
     {
-        if (action is AgentActionDeath) Logic.ClearAllBuff();
+        if (action is AgentActionDeath)
+            Logic.ClearAllBuff();
     }
 }

@@ -18,11 +18,14 @@ public sealed partial class PlayerNewbieInputLogic
 
     private void OperateBomb(AgentActionAbility phase, SkillActionData cast)
     {
-        if (NewbieScene.Instance == null || NewbieBattleDataMgr.Instance.roomBombData is not { } bomb) return;
-        if (phase is AgentActionAbilityActive) NewbieBattleShow.instance?.HideNewbieTips();
+        if (NewbieScene.Instance == null || NewbieBattleDataMgr.Instance.roomBombData is not { } bomb)
+            return;
+        if (phase is AgentActionAbilityActive)
+            NewbieBattleShow.instance?.HideNewbieTips();
         var plants = cast.ConfigData.Id == NewbieBattleDataMgr.PlantActionId && bomb.Status == E_RoomBombStatus.Equip;
         var defuses = cast.ConfigData.Id == NewbieBattleDataMgr.DefuseActionId && bomb.Status == E_RoomBombStatus.Put;
-        if (!plants && !defuses) return;
+        if (!plants && !defuses)
+            return;
         switch (phase)
         {
             case AgentActionAbilityActive:

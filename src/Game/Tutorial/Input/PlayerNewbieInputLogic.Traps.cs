@@ -43,7 +43,8 @@ public sealed partial class PlayerNewbieInputLogic
 
     protected override void WhenTriggerEntered(Collider other)
     {
-        if (TrapOf(other) is not { } entity) return;
+        if (TrapOf(other) is not { } entity)
+            return;
         var tips = NewbieBattleShow.instance;
         if (entity.FixedId is MineId or SandId or FireZoneId or MineAnnouncerId or SandAnnouncerId or FireAnnouncerId)
             tips?.HideNewbieTips();
@@ -84,8 +85,10 @@ public sealed partial class PlayerNewbieInputLogic
     protected override void WhenTriggerLeft(Collider other)
     {
         var id = TrapOf(other)?.FixedId;
-        if (id == FireZoneId) isStayInFireZone = false;
-        else if (id == SandId) LeaveSand();
+        if (id == FireZoneId)
+            isStayInFireZone = false;
+        else if (id == SandId)
+            LeaveSand();
     }
 
     /// <summary>An entity's body box reports too; only its trigger volume counts.</summary>
@@ -97,12 +100,17 @@ public sealed partial class PlayerNewbieInputLogic
     private void UpdateTraps()
     {
         // A zone that is removed reports no exit.
-        if (isStayInFireZone && !Tutorial.IsShown(FireZoneId)) isStayInFireZone = false;
-        if (isInSlowZone && !Tutorial.IsShown(SandId)) LeaveSand();
+        if (isStayInFireZone && !Tutorial.IsShown(FireZoneId))
+            isStayInFireZone = false;
+        if (isInSlowZone && !Tutorial.IsShown(SandId))
+            LeaveSand();
 
-        if (isStayInFireZone) Burn();
-        if (bombEntity != null && (stayInBombZoneTime += Clock.FrameTime) > FuseSeconds) Explode(bombEntity);
-        if (!isSlowTrigger || (slowStartTime += Clock.FrameTime) <= SandSeconds || !isInSlowZone) return;
+        if (isStayInFireZone)
+            Burn();
+        if (bombEntity != null && (stayInBombZoneTime += Clock.FrameTime) > FuseSeconds)
+            Explode(bombEntity);
+        if (!isSlowTrigger || (slowStartTime += Clock.FrameTime) <= SandSeconds || !isInSlowZone)
+            return;
         isSlowTrigger = false;
         Tutorial.DestroyEntity(SandId);
         LeaveSand();
@@ -117,7 +125,8 @@ public sealed partial class PlayerNewbieInputLogic
             Suffer(fireHurt);
         }
         triggerInfireTime -= Clock.FrameTime;
-        if (triggerInfireTime > 0) return;
+        if (triggerInfireTime > 0)
+            return;
         triggerInfireTime = VentIntervalSeconds;
         Tutorial.FindEntity(FirstVentId)?.TriggerSkill();
         Tutorial.FindEntity(SecondVentId)?.TriggerSkill();
@@ -127,13 +136,15 @@ public sealed partial class PlayerNewbieInputLogic
     {
         bombEntity = null;
         stayInBombZoneTime = 0;
-        if (Vector3.Distance(HumanAgent.Position, mine.position) <= bombRadius) Suffer(bombHurt);
+        if (Vector3.Distance(HumanAgent.Position, mine.position) <= bombRadius)
+            Suffer(bombHurt);
         mine.TriggerSkill();
     }
 
     private void Suffer(int damage)
     {
-        if (Hero is not { IsDead: false }) return;
+        if (Hero is not { IsDead: false })
+            return;
         HumanAgent.AddInjury(damage, Vector3.Zero);
         Hurt(damage);
     }

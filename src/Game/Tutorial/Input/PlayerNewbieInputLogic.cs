@@ -84,19 +84,23 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
     /// <summary>The first sub-skill needs a room server to do anything, so it never cools down.</summary>
     public void ForbidSkill()
     {
-        if (HumanAgent.Timer is { } timer) Hero?.SubSkill?.startCdTime = timer.GetCurrentTime();
+        if (HumanAgent.Timer is { } timer)
+            Hero?.SubSkill?.startCdTime = timer.GetCurrentTime();
     }
 
     public void ClearAllBuff()
     {
-        if (Hero is { } hero) AgentsAttributeManager.RemoveAllBuff(hero, null);
+        if (Hero is { } hero)
+            AgentsAttributeManager.RemoveAllBuff(hero, null);
     }
 
     public void Hurt(int damage)
     {
-        if (Hero is not { IsDead: false } hero) return;
+        if (Hero is not { IsDead: false } hero)
+            return;
         hero.health -= damage;
-        if (hero.health >= 1) return;
+        if (hero.health >= 1)
+            return;
         Reset(OwnerController);
         HumanAgent.ActionAdd<AgentActionDeath>();
         NewbieScene.Instance?.CloseBattleHUDPage();
@@ -104,7 +108,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
 
     public override void CastSkill(Vector3 dir)
     {
-        if (isCooldown) return;
+        if (isCooldown)
+            return;
         isCooldown = true;
         cooldownStartTime = 0;
         base.CastSkill(dir);
@@ -121,7 +126,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
         for (var i = 0; i < near.Count; i++)
         {
             var other = near[i].Object;
-            if (other != Object && Mathx.Angle(other.Position - HumanAgent.Position, dir) < angle / 2) found.Add(other);
+            if (other != Object && Mathx.Angle(other.Position - HumanAgent.Position, dir) < angle / 2)
+                found.Add(other);
         }
         return found;
     }
@@ -129,7 +135,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
     /// <summary>Projectiles send this message to what they hit.</summary>
     public void OnProjectileHit(Projectile projectile)
     {
-        if (Hero is not { IsDead: false }) return;
+        if (Hero is not { IsDead: false })
+            return;
         HumanAgent.AddInjury(Rand.Range(LeastShownDamage, MostShownDamage + 1), -projectile.Direction);
         Hurt(BulletDamage);
     }
@@ -145,13 +152,17 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
 
     protected override void EachFrame()
     {
-        if (Hero is not { } hero) return;
+        if (Hero is not { } hero)
+            return;
         ForbidSkill();
-        if (hero.IsDead) AwaitRespawn(hero);
+        if (hero.IsDead)
+            AwaitRespawn(hero);
         UpdateReload(hero);
         UpdateTraps();
-        if (isCooldown && (cooldownStartTime += Clock.FrameTime) > CastCooldownSeconds) isCooldown = false;
-        if (!CheckState(AbilityAction) && !IsPending(AbilityAction)) allEnemies = null;
+        if (isCooldown && (cooldownStartTime += Clock.FrameTime) > CastCooldownSeconds)
+            isCooldown = false;
+        if (!CheckState(AbilityAction) && !IsPending(AbilityAction))
+            allEnemies = null;
     }
 
     protected override void WhenDestroyed()
@@ -163,7 +174,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
     private void AwaitRespawn(BattleCharacterBase hero)
     {
         rebornTime += Clock.FrameTime;
-        if (rebornTime <= RespawnSeconds) return;
+        if (rebornTime <= RespawnSeconds)
+            return;
         rebornTime = 0;
         HumanAgent.AddReborn(Vector3.Zero);
         hero.health = hero.CHp;
@@ -174,7 +186,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
     private void UpdateReload(BattleCharacterBase hero)
     {
         m_ReloadTime = hero.IsReloading ? m_ReloadTime + Clock.FrameTime : 0;
-        if (hero.IsReloading && m_ReloadTime >= hero.CurrentRSpd) CommitStates(ReloadInterrupt);
+        if (hero.IsReloading && m_ReloadTime >= hero.CurrentRSpd)
+            CommitStates(ReloadInterrupt);
     }
 
     private void OnHeroAction(AgentAction action)
@@ -186,7 +199,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
                 ShowBullets();
                 break;
             case AgentActionAbility { CurrentSkillAction: { } cast } phase:
-                if (phase is AgentActionAbilityActive && cast.SkillOwner is { IsItemSkill: true }) SpendGrenade();
+                if (phase is AgentActionAbilityActive && cast.SkillOwner is { IsItemSkill: true })
+                    SpendGrenade();
                 OperateBomb(phase, cast);
                 break;
         }
@@ -194,12 +208,14 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
 
     private void ShowBullets()
     {
-        if (Hero is { } hero && hero.GetGunInfo() is { } gun) hero.BulletsRemain = (uint)Math.Max(gun.BulletsRemain, 0);
+        if (Hero is { } hero && hero.GetGunInfo() is { } gun)
+            hero.BulletsRemain = (uint)Math.Max(gun.BulletsRemain, 0);
     }
 
     private void SpendGrenade()
     {
-        if (Hero is { owner.CurrentBombInfo: { remained: > 0 } grenade } hero) hero.BombRemain = (uint)--grenade.remained;
+        if (Hero is { owner.CurrentBombInfo: { remained: > 0 } grenade } hero)
+            hero.BombRemain = (uint)--grenade.remained;
     }
 }
 

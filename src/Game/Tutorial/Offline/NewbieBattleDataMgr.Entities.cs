@@ -31,7 +31,8 @@ public sealed partial class NewbieBattleDataMgr
     {
         mapTriggerDic.Clear();
         foreach (var id in triggerId ?? [])
-            if (TriggersCfgMgr.instance.GetConfig(id) is { } row) mapTriggerDic[id] = new((uint)id, row, default) { isNetObject = false };
+            if (TriggersCfgMgr.instance.GetConfig(id) is { } row)
+                mapTriggerDic[id] = new((uint)id, row, default) { isNetObject = false };
     }
 
     public bool TryGetTrigger(int id, [NotNullWhen(true)] out MapEntity? entity) => mapTriggerDic.TryGetValue(id, out entity);
@@ -39,7 +40,8 @@ public sealed partial class NewbieBattleDataMgr
     /// <summary>A trigger that stands elsewhere moves, and a used one is new again.</summary>
     public void SpawnTrigger(int triggerId, Vector3 pos)
     {
-        if (!TryGetTrigger(triggerId, out var trigger)) return;
+        if (!TryGetTrigger(triggerId, out var trigger))
+            return;
         trigger.position = pos;
         trigger.commitData();
         trigger.Reset();
@@ -55,24 +57,28 @@ public sealed partial class NewbieBattleDataMgr
 
     public void SpawnEntity(IReadOnlyList<int>? fixedIds)
     {
-        foreach (var id in fixedIds ?? []) SpawnEntity((uint)id);
+        foreach (var id in fixedIds ?? [])
+            SpawnEntity((uint)id);
     }
 
     public void SpawnEntity(uint fixedId)
     {
-        if (FindEntity(fixedId) is { } entity) ResetEntity(entity);
+        if (FindEntity(fixedId) is { } entity)
+            ResetEntity(entity);
     }
 
     public void ResetEntity(MapEntity entity)
     {
         entity.Reset();
         entity.HP = MapEntityFactory.LocalHitPoints;
-        if (NewbieScene.Instance is { } scene) entity.renderCtrl?.onProjectileHitTrigger += scene.OnProjectileHitTriggerHandler;
+        if (NewbieScene.Instance is { } scene)
+            entity.renderCtrl?.onProjectileHitTrigger += scene.OnProjectileHitTriggerHandler;
     }
 
     public void DestroyEntity(IReadOnlyList<int>? fixedIds)
     {
-        foreach (var id in fixedIds ?? []) DestroyEntity((uint)id);
+        foreach (var id in fixedIds ?? [])
+            DestroyEntity((uint)id);
     }
 
     public void DestroyEntity(uint fixedId) => FindEntity(fixedId)?.Destroy();
@@ -80,9 +86,11 @@ public sealed partial class NewbieBattleDataMgr
     /// <summary>False for an empty list.</summary>
     public bool CheckEntityDead(IReadOnlyList<int>? fixedIds)
     {
-        if (fixedIds is not { Count: > 0 }) return false;
+        if (fixedIds is not { Count: > 0 })
+            return false;
         for (var i = 0; i < fixedIds.Count; i++)
-            if (!CheckEntityDead((uint)fixedIds[i])) return false;
+            if (!CheckEntityDead((uint)fixedIds[i]))
+                return false;
         return true;
     }
 
@@ -99,7 +107,8 @@ public sealed partial class NewbieBattleDataMgr
     /// <summary>For triggers whose size is a width and a depth.</summary>
     public bool CheckSquareTriggerDestination(uint fixedId, int triggerId)
     {
-        if (FindEntity(fixedId) is not { } entity) return false;
+        if (FindEntity(fixedId) is not { } entity)
+            return false;
         var size = TriggerSize(triggerId);
         var comma = size.IndexOf(',');
         var offset = Vector3.Abs(HeroPosition - entity.position);
@@ -109,14 +118,16 @@ public sealed partial class NewbieBattleDataMgr
     /// <summary>A projectile hit an entity.</summary>
     public void OnTrigger(SceneObject Invoker, MapEntityCtrl entity)
     {
-        if (!targetList.Contains(entity.FixedId) || entity.logicalEntityData is not { } target) return;
+        if (!targetList.Contains(entity.FixedId) || entity.logicalEntityData is not { } target)
+            return;
         target.HP = 0;
         PlayTrigger(entity);
     }
 
     public void PlayTrigger(MapEntityCtrl? entity)
     {
-        if (entity?.logicalEntityData is not { } target) return;
+        if (entity?.logicalEntityData is not { } target)
+            return;
         target.Trigger();
         target.TriggerSkill();
     }

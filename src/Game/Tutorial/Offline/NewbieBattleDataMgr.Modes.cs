@@ -26,7 +26,8 @@ public sealed partial class NewbieBattleDataMgr
 
     public void SpawnBombEntity(Vector3 pos)
     {
-        if (BattleDataMgr.BombRow() is not { } row) return;
+        if (BattleDataMgr.BombRow() is not { } row)
+            return;
         Battle.roomBombData = roomBombData = new(BombId, row, pos);
         roomBombData.InitModel();
     }
@@ -34,7 +35,8 @@ public sealed partial class NewbieBattleDataMgr
     /// <summary>The hero picks the bomb up.</summary>
     public void ObtainBomb()
     {
-        if (roomBombData is not { } bomb || Battle.BattleHero is not { } hero) return;
+        if (roomBombData is not { } bomb || Battle.BattleHero is not { } hero)
+            return;
         bomb.StatusValue = [0];
         bomb.Owner = hero;
         bomb.BombCamp = (int)hero.campId;
@@ -44,8 +46,10 @@ public sealed partial class NewbieBattleDataMgr
     /// <param name="action">Active when the hero enters a bomb site, Cancel when it leaves.</param>
     public void UpdateBombOperate(E_SkillActionPhase action, E_MapModeSkillType skillType)
     {
-        if (roomBombData is not { } bomb || skillType == E_MapModeSkillType.None) return;
-        if (action is not (E_SkillActionPhase.Active or E_SkillActionPhase.Cancel)) return;
+        if (roomBombData is not { } bomb || skillType == E_MapModeSkillType.None)
+            return;
+        if (action is not (E_SkillActionPhase.Active or E_SkillActionPhase.Cancel))
+            return;
         bomb.Owner = Battle.BattleHero;
         bomb.PutRoomBombTime = ActiveSeconds(PlantActionId);
         bomb.DigRoomBombTime = ActiveSeconds(DefuseActionId);
@@ -55,7 +59,8 @@ public sealed partial class NewbieBattleDataMgr
     /// <summary>The bomb becomes the opponents', so that the player may defuse it.</summary>
     public void ChangeBuryBombCamp()
     {
-        if (roomBombData == null) return;
+        if (roomBombData == null)
+            return;
         roomBombData.BombCamp = (int)CAMP_ENUM.CAMP_DEFENSE;
         Battle.IsHeroInBombSetArea = false;
     }
@@ -97,13 +102,15 @@ public sealed partial class NewbieBattleDataMgr
 
     public void UpdateFixedAreaPoints()
     {
-        if (Battle.ResourceModeData is not { } mode || mode.CampScores[CAMP_ENUM.CAMP_ATTACK] >= mode.ConfigData?.ResourceScore) return;
+        if (Battle.ResourceModeData is not { } mode || mode.CampScores[CAMP_ENUM.CAMP_ATTACK] >= mode.ConfigData?.ResourceScore)
+            return;
         Battle.UpdateFixedAreaPoints(new() { campId = PlayerCamp, point = FixedAreaPoints });
     }
 
     private bool TakeBreak(E_RoomBombStatus status, E_Operate brokenOff)
     {
-        if (roomBombData is not { } bomb || bomb.Status != status || bomb.OperateStatus != brokenOff) return false;
+        if (roomBombData is not { } bomb || bomb.Status != status || bomb.OperateStatus != brokenOff)
+            return false;
         bomb.OperateStatus = E_Operate.Init;
         return true;
     }
@@ -114,6 +121,7 @@ public sealed partial class NewbieBattleDataMgr
 
     private static void ShowAreas(Dictionary<uint, OccupyAreaData>? areas)
     {
-        foreach (var (_, area) in areas ?? []) area.InitModel();
+        foreach (var (_, area) in areas ?? [])
+            area.InitModel();
     }
 }

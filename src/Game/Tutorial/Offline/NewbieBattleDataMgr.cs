@@ -67,8 +67,10 @@ public sealed partial class NewbieBattleDataMgr
         foreach (var (index, seat) in Room.Seats!.Index())
         {
             var player = seat.Player!;
-            if (sameCampIndex?.Contains(index) == true) player.Camp = (uint)CAMP_ENUM.CAMP_ATTACK;
-            if (ownerIndex?.Contains(index) != true) continue;
+            if (sameCampIndex?.Contains(index) == true)
+                player.Camp = (uint)CAMP_ENUM.CAMP_ATTACK;
+            if (ownerIndex?.Contains(index) != true)
+                continue;
             player.IsRobot = false;
             player.Id = account.fightId;
             player.Lv = account.lv;

@@ -40,7 +40,8 @@ public sealed class NewbieScene : NewbieSceneLoader
 
     public void OnProjectileHitTriggerHandler(SceneObject invoker, MapEntityCtrl entity)
     {
-        if (hero is { IsDead: false }) Tutorial.OnTrigger(invoker, entity);
+        if (hero is { IsDead: false })
+            Tutorial.OnTrigger(invoker, entity);
     }
 
     public void PlayerPosition(Vector3 pos) => hero?.Teleport(pos);
@@ -57,7 +58,8 @@ public sealed class NewbieScene : NewbieSceneLoader
 
     public void RebornHero()
     {
-        if (hero == null) return;
+        if (hero == null)
+            return;
         hero.health = hero.CHp;
         FollowWithCamera(hero);
         CUIPage.ShowPage<CUIJoyStickPanel>();
@@ -79,7 +81,8 @@ public sealed class NewbieScene : NewbieSceneLoader
     protected override void EachStep()
     {
         base.EachStep();
-        if (hero != null) Tutorial.SetBombArea();
+        if (hero != null)
+            Tutorial.SetBombArea();
     }
 
     protected override void TearDown()

@@ -27,7 +27,8 @@ public sealed class NewbieUnitTest : Component
 
     private static void Launch(int index)
     {
-        if (parent != null) EngineExtends.Destroy(parent);
+        if (parent != null)
+            EngineExtends.Destroy(parent);
         newbieIndex = index;
         parent = Asset.Instantiate("Battle/NewbieLaunch", null, dontDestroy: true);
         parent?.SurvivesSceneLoads = true;

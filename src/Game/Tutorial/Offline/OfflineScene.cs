@@ -37,7 +37,8 @@ public abstract class OfflineScene : NScene
 
     public override void CloseLoadUI()
     {
-        if (loadingPanel.IsAlive()) EngineExtends.Destroy(loadingPanel.Object);
+        if (loadingPanel.IsAlive())
+            EngineExtends.Destroy(loadingPanel.Object);
         loadingPanel = null;
     }
 
@@ -65,7 +66,8 @@ public abstract class OfflineScene : NScene
         CUIRoot.InitRoot();
         Campaign = Asset.Instantiate("Battle/Campaign", null);
         BattleMusic.Play(LevelId);
-        if (DamageManager.Instance == null) DamageManager.Create();
+        if (DamageManager.Instance == null)
+            DamageManager.Create();
     }
 
     public override void OnSceneExit(NScene? nextScene) => DestroyScene();
@@ -76,7 +78,8 @@ public abstract class OfflineScene : NScene
     /// <summary>A second call does nothing, so that it can't harm the battle that follows.</summary>
     public void DestroyScene()
     {
-        if (!isEntered) return;
+        if (!isEntered)
+            return;
         isEntered = isLoaded = false;
         TearDown();
     }
@@ -98,7 +101,8 @@ public abstract class OfflineScene : NScene
     /// <summary>Skills recharge in the hero's update.</summary>
     protected override void EachStep()
     {
-        if (isEntered) BattleDataMgr.instance?.BattleHero?.Update();
+        if (isEntered)
+            BattleDataMgr.instance?.BattleHero?.Update();
     }
 
     protected static void FollowWithCamera(BattleCharacterBase hero) => GameCamera.Instance?.StartAt(hero.agent?.Object);
@@ -106,7 +110,8 @@ public abstract class OfflineScene : NScene
     private IEnumerator Preload()
     {
         var cache = CreateCache();
-        for (var steps = cache.Cache(); steps.MoveNext();) yield return steps.Current;
+        for (var steps = cache.Cache(); steps.MoveNext();)
+            yield return steps.Current;
         BattleDataMgr.instance?.cache = cache;
     }
 }

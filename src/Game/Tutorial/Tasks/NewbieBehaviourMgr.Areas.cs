@@ -45,17 +45,23 @@ public sealed partial class NewbieBehaviourMgr
 
     public void TriggerEnter(MapEntityCtrl entity)
     {
-        if (entity is not OccupyAreaCtrl { AreaData: { } area }) return;
+        if (entity is not OccupyAreaCtrl { AreaData: { } area })
+            return;
         lastResourceTime = Clock.RealTime;
-        if (area.IsTemporary) isMinResourceStart = true;
-        else isMaxResourceStart = maxProcess < FixedFull;
+        if (area.IsTemporary)
+            isMinResourceStart = true;
+        else
+            isMaxResourceStart = maxProcess < FixedFull;
     }
 
     public void TriggerExit(MapEntityCtrl entity)
     {
-        if (entity is not OccupyAreaCtrl { AreaData: { } area }) return;
-        if (area.IsTemporary) isMinResourceStart = false;
-        else isMaxResourceStart = false;
+        if (entity is not OccupyAreaCtrl { AreaData: { } area })
+            return;
+        if (area.IsTemporary)
+            isMinResourceStart = false;
+        else
+            isMaxResourceStart = false;
     }
 
     [TreeTask]
@@ -86,14 +92,16 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void SetMinResourceStart(bool value)
     {
-        if (value) Fill(TempAreaId, ref minProcess, TempFillRate, TempTaken);
+        if (value)
+            Fill(TempAreaId, ref minProcess, TempFillRate, TempTaken);
         Succeed();
     }
 
     [TreeTask]
     public void SetMaxResourceStart(bool value)
     {
-        if (value) Fill(FixedAreaId, ref maxProcess, FixedFillRate, FixedFull);
+        if (value)
+            Fill(FixedAreaId, ref maxProcess, FixedFillRate, FixedFull);
         Succeed();
     }
 
@@ -101,7 +109,8 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void UpdateFixedAreaPoints()
     {
-        if (maxProcess <= FixedTaken || SecondsSinceAreaStep <= AreaStepSeconds) return;
+        if (maxProcess <= FixedTaken || SecondsSinceAreaStep <= AreaStepSeconds)
+            return;
         Tutorial.UpdateFixedAreaPoints();
         lastResourceTime = Clock.RealTime;
         Succeed();
@@ -112,7 +121,8 @@ public sealed partial class NewbieBehaviourMgr
     public void CheckResourceOver(int fixedId)
     {
         SucceedIf(fixedId == FixedAreaEntityId && maxProcess > FixedTaken);
-        if (fixedId != TempAreaEntityId || minProcess <= TempTaken) return;
+        if (fixedId != TempAreaEntityId || minProcess <= TempTaken)
+            return;
         isMinResourceStart = false;
         Tutorial.UpdateTempAreaProcess(TempAreaId);
         Succeed();
@@ -130,7 +140,8 @@ public sealed partial class NewbieBehaviourMgr
 
     private void Fill(uint areaId, ref float progress, float rate, float full)
     {
-        if (SecondsSinceAreaStep <= AreaStepSeconds) return;
+        if (SecondsSinceAreaStep <= AreaStepSeconds)
+            return;
         progress += SecondsSinceAreaStep * rate;
         Tutorial.UpdateOccupyAreaProcess(areaId, Math.Min(progress, full));
         lastResourceTime = Clock.RealTime;

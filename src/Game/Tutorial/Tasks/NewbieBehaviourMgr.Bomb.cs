@@ -20,7 +20,8 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void SpawnBombEntity(int fixedId)
     {
-        if (Entity(fixedId) is not { } entity) return;
+        if (Entity(fixedId) is not { } entity)
+            return;
         Tutorial.SpawnBombEntity(entity.position);
         Succeed();
     }
@@ -63,7 +64,8 @@ public sealed partial class NewbieBehaviourMgr
     /// <summary>Keeps running without a bomb, and while the hero is already noted as being on that side.</summary>
     private void CrossSiteBorder(bool isInside)
     {
-        if (Tutorial.roomBombData is not { } bomb || logic == null || logic.isInBombArea == isInside) return;
+        if (Tutorial.roomBombData is not { } bomb || logic == null || logic.isInBombArea == isInside)
+            return;
         logic.isInBombArea = isInside;
         var skill = bomb.Status switch
         {

@@ -89,7 +89,8 @@ public sealed partial class NewbieBehaviourMgr
 
     private static bool Change(Action<CUIJoyStickPanel> change)
     {
-        if (Controls is { } page) change(page);
+        if (Controls is { } page)
+            change(page);
         return true;
     }
 
@@ -103,7 +104,8 @@ public sealed partial class NewbieBehaviourMgr
 
     private static void CompleteIf(bool? isUsed)
     {
-        if (isUsed != true) return;
+        if (isUsed != true)
+            return;
         Overlay?.HideAnimation();
         Overlay?.SetHideEffect();
         Succeed();

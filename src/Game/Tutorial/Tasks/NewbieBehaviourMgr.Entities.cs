@@ -12,14 +12,16 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void SetTargetList(List<int> fixedIDs)
     {
-        foreach (var id in fixedIDs) Tutorial.targetList.Add((uint)id);
+        foreach (var id in fixedIDs)
+            Tutorial.targetList.Add((uint)id);
         SucceedIf(fixedIDs.Count > 0);
     }
 
     [TreeTask]
     public void SetPlayer(int fixedId)
     {
-        if (Entity(fixedId) is not { } entity) return;
+        if (Entity(fixedId) is not { } entity)
+            return;
         NewbieScene.Instance?.PlayerPosition(entity.position);
         Succeed();
     }
@@ -48,14 +50,16 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void HideAllEntities()
     {
-        foreach (var entity in BattleDataMgr.instance!.mapEntities.Values) entity.RecycleModel();
+        foreach (var entity in BattleDataMgr.instance!.mapEntities.Values)
+            entity.RecycleModel();
         Succeed();
     }
 
     [TreeTask]
     public void SpawnTrigger(int triggerId, int fixedId)
     {
-        if (Entity(fixedId) is not { } entity) return;
+        if (Entity(fixedId) is not { } entity)
+            return;
         Tutorial.SpawnTrigger(triggerId, entity.position);
         Succeed();
     }
@@ -71,11 +75,14 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void TriggerDetect(int triggerId)
     {
-        if (!Tutorial.TryGetTrigger(triggerId, out var trigger)) return;
+        if (!Tutorial.TryGetTrigger(triggerId, out var trigger))
+            return;
         Succeed();
         var carried = Hero.owner?.GetBombInfo(NewbieBattleDataMgr.GrenadeId)?.remained ?? 0;
-        if (carried >= GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM) return;
-        if (ItemCfgMgr.instance.GetConfig(NewbieBattleDataMgr.GrenadeId) is not { } item) return;
+        if (carried >= GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM)
+            return;
+        if (ItemCfgMgr.instance.GetConfig(NewbieBattleDataMgr.GrenadeId) is not { } item)
+            return;
         var pickup = AgentActionFactory.Create<AgentActionPickup>();
         pickup.PickupItem = new(GlobalVarCfgMgr.GRENADE_ITEMID, item) { amount = 1 };
         Hero.ActionAdd(pickup);

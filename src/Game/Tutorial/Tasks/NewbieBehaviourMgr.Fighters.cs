@@ -38,7 +38,8 @@ public sealed partial class NewbieBehaviourMgr
         foreach (var id in index)
         {
             var isFirst = FirstBotPlaces.Contains(id);
-            if (Entity(id) is not { } entity || (isFirst ? npc1 : npc2) is not { agent: { } body } bot) continue;
+            if (Entity(id) is not { } entity || (isFirst ? npc1 : npc2) is not { agent: { } body } bot)
+                continue;
             if (bot.health < 1)
             {
                 body.AddReborn(entity.position);
@@ -55,7 +56,8 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void NpcLaunch(bool value)
     {
-        foreach (var (_, bot) in npcDic) bot.model?.GetInChildren<NewbieNpcMgr>()?.NpcLaunch(value);
+        foreach (var (_, bot) in npcDic)
+            bot.model?.GetInChildren<NewbieNpcMgr>()?.NpcLaunch(value);
         Succeed();
     }
 
@@ -68,7 +70,8 @@ public sealed partial class NewbieBehaviourMgr
     {
         foreach (var (seat, bot) in npcDic)
         {
-            if (bot.health > 0) continue;
+            if (bot.health > 0)
+                continue;
             bot.agent?.Get<ComponentNewbieAI>()?.Dead();
             Tutorial.UpdateScore.Raise(1);
             npcDic.Remove(seat);
@@ -80,7 +83,8 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void NpcDie()
     {
-        foreach (var (_, bot) in npcDic) bot.health = 0;
+        foreach (var (_, bot) in npcDic)
+            bot.health = 0;
         Succeed();
     }
 
@@ -153,7 +157,8 @@ public sealed partial class NewbieBehaviourMgr
     private static void ShowEntrance(Agent fighter)
     {
         var performanceId = (int)GlobalVarCfgMgr.CHANGE_HERO_EFFECTID;
-        if (BattleDataMgr.instance?.cache?.GetSceneEffectByPerformanceId(performanceId) is not { } effect) return;
+        if (BattleDataMgr.instance?.cache?.GetSceneEffectByPerformanceId(performanceId) is not { } effect)
+            return;
         effect.GetOrAdd<PoolableParticleRecycle>();
         fighter.AttachEffectByPerformanceId(performanceId, effect);
     }

@@ -39,7 +39,8 @@ public sealed partial class NewbieBehaviourMgr : Component
     public void Init(PlayerNewbieInputLogic agent)
     {
         ResetLogic(agent);
-        if (!NewbieUnitTest.IsFirstTutorial) InitNpc();
+        if (!NewbieUnitTest.IsFirstTutorial)
+            InitNpc();
         isStart = true;
     }
 
@@ -137,7 +138,8 @@ public sealed partial class NewbieBehaviourMgr : Component
     [TreeTask]
     public void HandbookClose()
     {
-        if (CUIGuideHandbook.instance != null) return;
+        if (CUIGuideHandbook.instance != null)
+            return;
         Overlay?.isOpenHandbook = false;
         Succeed();
     }
@@ -199,7 +201,8 @@ public sealed partial class NewbieBehaviourMgr : Component
     [TreeTask]
     public void MoveCamera(int fixedID, float durTime)
     {
-        if (Entity(fixedID) is not { } entity || GameCamera.Instance is not { } camera) return;
+        if (Entity(fixedID) is not { } entity || GameCamera.Instance is not { } camera)
+            return;
         camera.targetPlayer = null;
         camera.Panning(entity.position);
         SucceedIf(Clock.RealTime - startMoveCameraTime >= durTime);
@@ -214,7 +217,8 @@ public sealed partial class NewbieBehaviourMgr : Component
 
     private static void SucceedIf(bool isDone)
     {
-        if (isDone) Succeed();
+        if (isDone)
+            Succeed();
     }
 
     private static MapEntity? Entity(int fixedId) => Tutorial.FindEntity((uint)fixedId);
@@ -222,14 +226,16 @@ public sealed partial class NewbieBehaviourMgr : Component
     private static Vector3? PlaceOfFirstStanding(List<int> fixedIds)
     {
         foreach (var id in fixedIds)
-            if (Entity(id) is { HP: > 0 } entity) return entity.position;
+            if (Entity(id) is { HP: > 0 } entity)
+                return entity.position;
         return null;
     }
 
     /// <summary>A wrong number costs the text, not the lesson.</summary>
     private string TextAt(int index)
     {
-        if (index >= 0 && index < guideList.Count) return guideList[index].StepIntro;
+        if (index >= 0 && index < guideList.Count)
+            return guideList[index].StepIntro;
         EngineLog.Error($"The tutorial has no text {index}");
         return "";
     }

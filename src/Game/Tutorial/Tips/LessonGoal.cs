@@ -47,7 +47,8 @@ public sealed class LessonGoal : Component
 
     public void Meet()
     {
-        if (!IsShown || met.ActiveSelf) return;
+        if (!IsShown || met.ActiveSelf)
+            return;
         place = null;
         secondsMet = 0;
         met.SetActive(true);
@@ -56,17 +57,21 @@ public sealed class LessonGoal : Component
 
     protected override void AfterFrame()
     {
-        if (met.ActiveInTree && (secondsMet += Clock.FrameTime) > MetSeconds) card.SetActive(false);
+        if (met.ActiveInTree && (secondsMet += Clock.FrameTime) > MetSeconds)
+            card.SetActive(false);
         arrow.SetActive(TryPoint());
     }
 
     private bool TryPoint()
     {
-        if (place?.Invoke() is not { } goal || BattleDataMgr.GetBattleHero() is not { IsDead: false, agent: { } hero }) return false;
+        if (place?.Invoke() is not { } goal || BattleDataMgr.GetBattleHero() is not { IsDead: false, agent: { } hero })
+            return false;
         var way = Utils.NewY(goal - hero.Position, 0);
-        if (GameCamera.Instance?.MainCamera is not { } camera || UiCamera.For(Object.Layer) is not { } interfaceCamera) return false;
+        if (GameCamera.Instance?.MainCamera is not { } camera || UiCamera.For(Object.Layer) is not { } interfaceCamera)
+            return false;
         var isClearOfHud = camera.WorldToViewport(goal) is { X: > 0.1f and < 0.9f, Y: > 0.15f and < 0.8f };
-        if (isClearOfHud && way.Length() < NearMetres || Utils.IsTooSmall(way)) return false;
+        if (isClearOfHud && way.Length() < NearMetres || Utils.IsTooSmall(way))
+            return false;
 
         // One metre along the way, since the goal itself may be behind the camera.
         var from = camera.WorldToScreen(hero.ChestPosition).AsVector2();

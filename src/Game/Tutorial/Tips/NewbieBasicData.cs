@@ -71,7 +71,9 @@ public sealed class NewbieBasicData
     /// <summary>Plays a widget's highlight at once, or after the fly-to effect of a tip that has not been shown yet.</summary>
     public void PlayAfterTip(string guideName, Component widget, Action highlight)
     {
-        if (CheckFinish(guideName)) highlight();
-        else widget.CallLater(InvokeTime, highlight);
+        if (CheckFinish(guideName))
+            highlight();
+        else
+            widget.CallLater(InvokeTime, highlight);
     }
 }

@@ -38,8 +38,10 @@ public sealed partial class NewbieBattleShow
     private void OnHeroBuff(SkillEffectData buff)
     {
         var skillId = (buff.Owner as SkillData)?.ConfigData?.SkillId;
-        if (skillId == NewbieBasicData.ShieldSkillId) FlyOnce(NewbieBasicData.shieldBuff, "Shield", BuffPath);
-        else if (skillId == NewbieBasicData.SpeedSkillId) FlyOnce(NewbieBasicData.accelerateBuff, "Accelerate", BuffPath);
+        if (skillId == NewbieBasicData.ShieldSkillId)
+            FlyOnce(NewbieBasicData.shieldBuff, "Shield", BuffPath);
+        else if (skillId == NewbieBasicData.SpeedSkillId)
+            FlyOnce(NewbieBasicData.accelerateBuff, "Accelerate", BuffPath);
     }
 
     /// <summary>The button moves with the window's shape and the player's button size, so it is asked first.</summary>
@@ -59,7 +61,8 @@ public sealed partial class NewbieBattleShow
 
     private bool FlyOnce(string key, string beam, ReadOnlySpan<Vector2> path)
     {
-        if (HasShown(key)) return false;
+        if (HasShown(key))
+            return false;
         nowGuideName = key;
         Fly(beam, path);
         return true;
@@ -69,7 +72,8 @@ public sealed partial class NewbieBattleShow
     private void Fly(string beam, ReadOnlySpan<Vector2> path)
     {
         StopBeams();
-        for (var i = 0; i < path.Length; i++) bezierMover.points[i].LocalPosition = new(path[i], 0);
+        for (var i = 0; i < path.Length; i++)
+            bezierMover.points[i].LocalPosition = new(path[i], 0);
         bezierMover.Object.LocalPosition = new(path[0], 0);
         bezierMover.pt = 0;
         bezierMover.time = 0;
@@ -79,10 +83,12 @@ public sealed partial class NewbieBattleShow
 
     private void LandBeam()
     {
-        if (!bezierMover.Enabled || bezierMover.pt < bezierMover.points.Length - 2) return;
+        if (!bezierMover.Enabled || bezierMover.pt < bezierMover.points.Length - 2)
+            return;
         StopBeams();
         effectObj.OrNull()?.SetActive(true);
-        if (nowGuideName != null) FinishState(nowGuideName);
+        if (nowGuideName != null)
+            FinishState(nowGuideName);
         effectObj = null;
         nowGuideName = null;
     }
@@ -90,6 +96,7 @@ public sealed partial class NewbieBattleShow
     private void StopBeams()
     {
         bezierMover.Enabled = false;
-        foreach (var beam in bezierMover.Object.Children) beam.SetActive(false);
+        foreach (var beam in bezierMover.Object.Children)
+            beam.SetActive(false);
     }
 }

@@ -89,8 +89,10 @@ public sealed partial class NewbieBattleShow() : HudPage(UIType.Fixed, UIMode.Ne
     /// <param name="id">A trigger id.</param>
     public void ShowMapEntityTips(int id, MapEntity? entity)
     {
-        if (shownTip != null || entity?.renderCtrl == null) return;
-        if (Array.Find(Tips, tip => tip.TriggerIds.Contains(id)) is not { } found || HasShown(found.Key)) return;
+        if (shownTip != null || entity?.renderCtrl == null)
+            return;
+        if (Array.Find(Tips, tip => tip.TriggerIds.Contains(id)) is not { } found || HasShown(found.Key))
+            return;
         curItem = entity;
         ShowNewbieTips(found.Id);
     }
@@ -100,7 +102,8 @@ public sealed partial class NewbieBattleShow() : HudPage(UIType.Fixed, UIMode.Ne
     {
         ShowText(type_);
         shownTip = Array.Find(Tips, tip => tip.Id == type_);
-        if (shownTip?.Marker is not { } marker || curItem?.model is not { } model) return;
+        if (shownTip?.Marker is not { } marker || curItem?.model is not { } model)
+            return;
 
         // Beside the model, not below it: the model goes back to a pool.
         SceneObject.Destroy(curItemEffect);
@@ -118,8 +121,10 @@ public sealed partial class NewbieBattleShow() : HudPage(UIType.Fixed, UIMode.Ne
         SceneObject.Destroy(curItemEffect);
         curItemEffect = null;
         curItem = null;
-        if (shownTip == null) return;
-        if (shownTip.Id == LevelUpTip) isReadyGuideLevel = false;
+        if (shownTip == null)
+            return;
+        if (shownTip.Id == LevelUpTip)
+            isReadyGuideLevel = false;
         FinishState(shownTip.Key);
         shownTip = null;
     }
@@ -142,11 +147,15 @@ public sealed partial class NewbieBattleShow() : HudPage(UIType.Fixed, UIMode.Ne
 
     private void OnUpdate()
     {
-        if (!isBattleStart) return;
+        if (!isBattleStart)
+            return;
         LandBeam();
-        if (shownTip != null && curItem == null) return;
-        if (curItem is { renderCtrl: null }) HideNewbieTips();
-        else if (isReadyGuideLevel && shownTip?.Id != LevelUpTip && !HasShown(NewbieBasicData.levelUp)) ShowNewbieTips(LevelUpTip);
+        if (shownTip != null && curItem == null)
+            return;
+        if (curItem is { renderCtrl: null })
+            HideNewbieTips();
+        else if (isReadyGuideLevel && shownTip?.Id != LevelUpTip && !HasShown(NewbieBasicData.levelUp))
+            ShowNewbieTips(LevelUpTip);
     }
 
     private void OnHeroAction(AgentAction action)
@@ -157,12 +166,14 @@ public sealed partial class NewbieBattleShow() : HudPage(UIType.Fixed, UIMode.Ne
                 FlyGrenade();
                 break;
             case AgentActionIOChoiceTalent:
-                if (shownTip?.Id == LevelUpTip) HideNewbieTips();
+                if (shownTip?.Id == LevelUpTip)
+                    HideNewbieTips();
                 isChoiceIOTalent |= FlyTalent();
                 break;
             case AgentActionExpUpdate:
                 FlyExperience();
-                if (shownTip == null && !HasShown(NewbieBasicData.expUpdateTips)) ShowNewbieTips(ExperienceTip);
+                if (shownTip == null && !HasShown(NewbieBasicData.expUpdateTips))
+                    ShowNewbieTips(ExperienceTip);
                 break;
             case AgentActionRoundStart:
                 isBattleStart = true;

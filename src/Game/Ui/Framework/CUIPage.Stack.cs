@@ -23,11 +23,14 @@ public abstract partial class CUIPage
             Log.Write("[UI] show page error with :{0} maybe null instance.", pageName);
             return;
         }
-        if (!m_allPages.TryGetValue(pageName, out var page)) m_allPages.Add(pageName, page = pageInstance);
+        if (!m_allPages.TryGetValue(pageName, out var page))
+            m_allPages.Add(pageName, page = pageInstance);
         page.m_data = pageData;
         page.isWanted = true;
-        if (isAsync) page.Show(callback);
-        else page.Show();
+        if (isAsync)
+            page.Show(callback);
+        else
+            page.Show();
     }
 
     public static void ShowPage(string pageName, CUIPage? pageInstance) => ShowPage(pageName, pageInstance, null, null, false);
@@ -48,18 +51,22 @@ public abstract partial class CUIPage
 
     private static void PopNode(CUIPage page)
     {
-        if (!page.CheckIfNeedBack()) return;
+        if (!page.CheckIfNeedBack())
+            return;
         m_currentPageNodes.Remove(page);
         m_currentPageNodes.Add(page);
-        if (page.mode != UIMode.HideOther) return;
+        if (page.mode != UIMode.HideOther)
+            return;
         for (var i = m_currentPageNodes.Count - 2; i >= 0; i--)
-            if (m_currentPageNodes[i].isActive()) m_currentPageNodes[i].Hide();
+            if (m_currentPageNodes[i].isActive())
+                m_currentPageNodes[i].Hide();
     }
 
     /// <summary>Returns to the previous page. The bottom page is never closed.</summary>
     public static void ClosePage()
     {
-        if (m_currentPageNodes.Count < 2) return;
+        if (m_currentPageNodes.Count < 2)
+            return;
         var closed = m_currentPageNodes[^1];
         m_currentPageNodes.RemoveAt(m_currentPageNodes.Count - 1);
         Return(closed);
@@ -80,12 +87,14 @@ public abstract partial class CUIPage
 
     private void HideIfShown()
     {
-        if (isActive()) Hide();
+        if (isActive())
+            Hide();
     }
 
     public static void ClosePage(CUIPage? target)
     {
-        if (target == null) return;
+        if (target == null)
+            return;
         if (!target.isActive())
         {
             target.isWanted = false;
@@ -94,14 +103,17 @@ public abstract partial class CUIPage
         }
         var wasTop = m_currentPageNodes.Count > 0 && m_currentPageNodes[^1] == target;
         m_currentPageNodes.Remove(target);
-        if (wasTop && m_currentPageNodes.Count > 0) Return(target);
+        if (wasTop && m_currentPageNodes.Count > 0)
+            Return(target);
         target.HideIfShown();
     }
 
     public static void ClosePage(string pageName)
     {
-        if (m_allPages.TryGetValue(pageName, out var page)) ClosePage(page);
-        else Log.Write(pageName + "haven't show yet!");
+        if (m_allPages.TryGetValue(pageName, out var page))
+            ClosePage(page);
+        else
+            Log.Write(pageName + "haven't show yet!");
     }
 
     public static void ClosePage<T>() where T : CUIPage => ClosePage(typeof(T).Name);
@@ -109,7 +121,8 @@ public abstract partial class CUIPage
     /// <summary>Hides all pages and clears the registry.</summary>
     public static void CloseAllPage()
     {
-        foreach (var page in Pages()) Try(page, page.Hide);
+        foreach (var page in Pages())
+            Try(page, page.Hide);
         m_allPages.Clear();
     }
 
@@ -117,13 +130,15 @@ public abstract partial class CUIPage
     public static void ActiveNoNeedBackPage()
     {
         foreach (var page in Pages())
-            if (page is { mode: UIMode.NoNeedBack, isActived: false }) Try(page, page.Active);
+            if (page is { mode: UIMode.NoNeedBack, isActived: false })
+                Try(page, page.Active);
     }
 
     public static void HideNoNeedPage()
     {
         foreach (var page in Pages())
-            if (page.mode == UIMode.NoNeedBack) Try(page, page.Hide);
+            if (page.mode == UIMode.NoNeedBack)
+                Try(page, page.Hide);
     }
 
     public static void ClearPages() => m_allPages.Clear();
@@ -135,7 +150,13 @@ public abstract partial class CUIPage
     /// <summary>An exception in one page must not leave the others on the screen.</summary>
     private static void Try(CUIPage page, Action act)
     {
-        try { act(); }
-        catch (Exception error) { EngineLog.Exception(error, page.name); }
+        try
+        {
+            act();
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, page.name);
+        }
     }
 }

@@ -110,8 +110,10 @@ public abstract partial class CUIPage
 
     protected void Show(Action? callback)
     {
-        if (CUIRoot.instance.OrNull() is { } root) root.StartRoutine(AsyncShow(callback));
-        else Log.Write(NoRoot, name);
+        if (CUIRoot.instance.OrNull() is { } root)
+            root.StartRoutine(AsyncShow(callback));
+        else
+            Log.Write(NoRoot, name);
     }
 
     private IEnumerator AsyncShow(Action? callback)
@@ -127,7 +129,8 @@ public abstract partial class CUIPage
         var isLoading = true;
         load(uiPath, go =>
         {
-            if (!isLoading) return;
+            if (!isLoading)
+                return;
             isLoading = false;
             if (go == null)
             {
@@ -135,9 +138,12 @@ public abstract partial class CUIPage
                 return;
             }
             // Another call has loaded the page meanwhile, or its battle is over.
-            if (gameObject.IsAlive() || !CUIRoot.instance.IsAlive()) SceneObject.Destroy(go);
-            else Take(go, isAsync: true);
-            if (!gameObject.IsAlive()) return;
+            if (gameObject.IsAlive() || !CUIRoot.instance.IsAlive())
+                SceneObject.Destroy(go);
+            else
+                Take(go, isAsync: true);
+            if (!gameObject.IsAlive())
+                return;
             if (!isWanted)
             {
                 gameObject.SetActive(false);
@@ -175,16 +181,19 @@ public abstract partial class CUIPage
     /// <summary>Parents the page's object to its layer and keeps the template's position and scale.</summary>
     protected void AnchorUIObject(SceneObject? ui)
     {
-        if (CUIRoot.instance.OrNull() is not { } root || !ui.IsAlive()) return;
+        if (CUIRoot.instance.OrNull() is not { } root || !ui.IsAlive())
+            return;
         gameObject = ui;
         var layer =
             type switch { UIType.Normal => root.normalRoot, UIType.Fixed => root.fixedRoot, UIType.PopUp => root.popupRoot, _ => null };
-        if (layer == null) return;
+        if (layer == null)
+            return;
         var place = ui.LocalPosition;
         var scale = ui.LocalScale;
         ui.SetParent(layer, keepWorld: false);
         ui.SetLayer(layer.Layer);
-        if (ui.Get<Widget>() is { } widget) widget.AnchorTo(layer);
+        if (ui.Get<Widget>() is { } widget)
+            widget.AnchorTo(layer);
         ui.LocalPosition = place;
         ui.LocalScale = scale;
     }

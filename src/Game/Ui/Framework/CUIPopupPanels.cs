@@ -22,14 +22,16 @@ public abstract class CUIPopupPage : CUIPage
 
     protected static void WhenPressed(SceneObject? button, Action<SceneObject> act)
     {
-        if (button != null) UiEvents.Of(button).Click.Add(act);
+        if (button != null)
+            UiEvents.Of(button).Click.Add(act);
     }
 
     protected static void Write(SceneObject? button, string? text) => Write(button?.Find("Label")?.Get<Label>(), text);
 
     protected static void Write(Label? label, string? text)
     {
-        if (label != null) label.Text = text ?? "";
+        if (label != null)
+            label.Text = text ?? "";
     }
 
     public abstract void OnConfirmBtnClick(SceneObject ob);
@@ -67,7 +69,8 @@ public sealed class CUIPopupBoolPanel : CUIPopupPage
 
     public override void Refresh()
     {
-        if (data is not PopupData request) return;
+        if (data is not PopupData request)
+            return;
         popupData = request;
         Write(request.strTitle, request.strMsg, request.strBtn1, request.strBtn2);
     }
@@ -117,13 +120,15 @@ public sealed class CUIPopupMessagePanel : CUIPopupPage
     {
         popupData = data as PopupData;
         FindParts(go, "ConfirmBtn");
-        if (popupData?.PopType == PopupType.OneButton) closeBtn?.SetActive(false);
+        if (popupData?.PopType == PopupType.OneButton)
+            closeBtn?.SetActive(false);
         WhenPressed(closeBtn, OnConfirmBtnClick);
     }
 
     public override void Refresh()
     {
-        if (data is PopupData request) Write(request);
+        if (data is PopupData request)
+            Write(request);
     }
 
     public void ShowMessage(PopupData _data)

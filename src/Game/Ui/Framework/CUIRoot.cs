@@ -37,7 +37,8 @@ public sealed class CUIRoot : Component
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     protected override void EachFrame() => update.Raise();
@@ -45,10 +46,12 @@ public sealed class CUIRoot : Component
     public SceneObject initlayers()
     {
         // Otherwise the world's cameras would draw the interface a second time.
-        foreach (var camera in Camera.All) camera.CullingMask &= ~(1 << SceneLayer.UI);
+        foreach (var camera in Camera.All)
+            camera.CullingMask &= ~(1 << SceneLayer.UI);
         root = UiRoot.Create("BattleUI Root", SceneLayer.UI, cameraDepth: 1).Object;
         root.Position = new(0, 0, -100);
-        if (!AudioListener.IsAnyEnabled) root.GetInChildren<Camera>()!.Object.Add<AudioListener>();
+        if (!AudioListener.IsAnyEnabled)
+            root.GetInChildren<Camera>()!.Object.Add<AudioListener>();
 
         (fixedRoot = CreateSubCanvasForRoot(root, 250)).Name = "FixedRoot";
         (normalRoot = CreateSubCanvasForRoot(root, 0)).Name = "NormalRoot";

@@ -29,18 +29,21 @@ public class GridTools
 
     public static void UnActiveUnuseItem(List<SceneObject> canUseList)
     {
-        foreach (var item in canUseList) item.SetActive(false);
+        foreach (var item in canUseList)
+            item.SetActive(false);
     }
 
     public static void DestoryUnuseItem(List<SceneObject> canUseList)
     {
-        foreach (var item in canUseList) SceneObject.DestroyNow(item);
+        foreach (var item in canUseList)
+            SceneObject.DestroyNow(item);
     }
 
     /// <summary>The children are destroyed at the end of the frame.</summary>
     public static void RemoveAllItem(SceneObject root)
     {
-        for (var i = root.ChildCount - 1; i >= 0; i--) SceneObject.Destroy(root.Children[i]);
+        for (var i = root.ChildCount - 1; i >= 0; i--)
+            SceneObject.Destroy(root.Children[i]);
     }
 
     // The same operations on the rows' components.
@@ -60,7 +63,8 @@ public class GridTools
         {
             item = EngineUtil.Instantiate(template, parent)?.Get<T>();
         }
-        if (item == null) return null;
+        if (item == null)
+            return null;
         item.Object.Name = "000";
         item.Object.SetActive(true);
         return item;
@@ -68,12 +72,14 @@ public class GridTools
 
     public static void UnActiveUnuseItem<T>(List<T> canUseList) where T : Component
     {
-        foreach (var item in canUseList) item.Object.SetActive(false);
+        foreach (var item in canUseList)
+            item.Object.SetActive(false);
     }
 
     /// <summary>Destroys only the components; their objects stay.</summary>
     public static void DestoryUnuseItem<T>(List<T> canUseList) where T : Component
     {
-        foreach (var item in canUseList) SceneObject.DestroyNow(item);
+        foreach (var item in canUseList)
+            SceneObject.DestroyNow(item);
     }
 }

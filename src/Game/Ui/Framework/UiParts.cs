@@ -13,8 +13,10 @@ public sealed class UI : Component
     {
         get
         {
-            if (Scene.Find("UI Root") is { } root) return root;
-            if (UiCamera.For(SceneLayer.UI) == null) return UiRoot.Create("UI Root", SceneLayer.UI).Object;
+            if (Scene.Find("UI Root") is { } root)
+                return root;
+            if (UiCamera.For(SceneLayer.UI) == null)
+                return UiRoot.Create("UI Root", SceneLayer.UI).Object;
             root = new SceneObject("UI Root") { Layer = SceneLayer.UI };
             root.Add<UiRoot>();
             return root;
@@ -23,8 +25,10 @@ public sealed class UI : Component
 
     protected override void WhenCreated()
     {
-        if (instance.IsAlive()) EngineLog.Error("Instance of UI already exists!");
-        else instance = this;
+        if (instance.IsAlive())
+            EngineLog.Error("Instance of UI already exists!");
+        else
+            instance = this;
     }
 }
 
@@ -35,6 +39,7 @@ public sealed class UIRenderOrder : Component
 
     protected override void WhenStarted()
     {
-        if (Object.Get<Renderer>() is { SharedMaterial: not null } renderer) renderer.Material!.RenderQueue = renderQueue;
+        if (Object.Get<Renderer>() is { SharedMaterial: not null } renderer)
+            renderer.Material!.RenderQueue = renderQueue;
     }
 }

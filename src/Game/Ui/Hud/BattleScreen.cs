@@ -17,15 +17,18 @@ internal sealed class BattleScreen : IBattleScreen
 
         // Also after a rejoin in a mecha: this page hands over to the mecha's, and only a page once shown can come back later.
         CUIPage.ShowPage<CUIJoyStickPanel>();
-        if (room.FightTypeMode != FightMode.NewcomerGuide) CUIPage.ShowPage<CUIOperatePanel>();
-        if (room.HasBosses) CUIPage.ShowPage<CUIBossBattleInfo>();
+        if (room.FightTypeMode != FightMode.NewcomerGuide)
+            CUIPage.ShowPage<CUIOperatePanel>();
+        if (room.HasBosses)
+            CUIPage.ShowPage<CUIBossBattleInfo>();
         else
         {
             CUIPage.ShowPage<CUIMapPanel>();
             CUIPage.ShowPage<CUIBattleInfo>();
         }
         CUIPage.ShowPage<CUIWeapon>();
-        if (room.MapMode == BattleMode.RoomBombMode) CUIPage.ShowPage<CUIRoomBombOperatePanel>();
+        if (room.MapMode == BattleMode.RoomBombMode)
+            CUIPage.ShowPage<CUIRoomBombOperatePanel>();
         if (room.IsChaotic)
         {
             CUIPage.ShowPage<CUIRankListPanel>();
@@ -62,7 +65,8 @@ internal sealed class BattleScreen : IBattleScreen
 
     public void ShowResult(JObject? result)
     {
-        if (CUIRoot.instance is { } root) root.popupRoot.Add<ResultUIMgr>().Data = result;
+        if (CUIRoot.instance is { } root)
+            root.popupRoot.Add<ResultUIMgr>().Data = result;
     }
 
     public ILoadingScreen? ShowLoading(BattleSceneLoader loader, BattleRoomData room)
@@ -86,7 +90,8 @@ internal sealed class BattleScreen : IBattleScreen
 
     public ILoadingScreen? ShowLoading(NScene loader, string picture)
     {
-        if (TangleBattleLoadingPanel.Show() is not { } panel) return null;
+        if (TangleBattleLoadingPanel.Show() is not { } panel)
+            return null;
         panel.Get<Widget>()?.AnchorTo(LoadPanel.instance?.Object);
         panel.Bg.Picture = Asset.Load<Texture>(picture, dontDestroy: true);
         panel.LoadItem.SetLoader(loader);
@@ -109,8 +114,10 @@ internal sealed class BattleScreen : IBattleScreen
         screen?.Data = room.Seats;
         foreach (var card in screen?.LoadItemRenders ?? [])
         {
-            if (card.IsHero) card.SetLoader(loader);
-            else card.StartOtherLoading();
+            if (card.IsHero)
+                card.SetLoader(loader);
+            else
+                card.StartOtherLoading();
         }
         return screen;
     }

@@ -45,7 +45,8 @@ public abstract class HudPage : CUIPage
 
     protected void ListenToFrames(Action update)
     {
-        if (CUIRoot.instance is not { } root) return;
+        if (CUIRoot.instance is not { } root)
+            return;
         root.OnUpdate += update;
         OnHide(() => root.OnUpdate -= update);
     }
@@ -53,9 +54,11 @@ public abstract class HudPage : CUIPage
     /// <summary>Calls <see cref="registerHeroRelated"/> now, and again for each fighter that replaces the local one.</summary>
     protected void FollowHero()
     {
-        if (BattleDataMgr.instance is not { } battle) return;
+        if (BattleDataMgr.instance is not { } battle)
+            return;
         Listen(battle.ChangeHeroTrigger, handleChangeHero);
-        if (battle.BattleHero is { } hero) registerHeroRelated(hero);
+        if (battle.BattleHero is { } hero)
+            registerHeroRelated(hero);
     }
 
     protected void ListenToHero<TCall>(Listeners<TCall> signal, TCall listener) where TCall : Delegate =>
@@ -67,7 +70,8 @@ public abstract class HudPage : CUIPage
     protected virtual void handleChangeHero(BattleHero? preHero)
     {
         heroSubscriptions.Clear();
-        if (LocalHero is { } hero) registerHeroRelated(hero);
+        if (LocalHero is { } hero)
+            registerHeroRelated(hero);
     }
 
     private void Unsubscribe()

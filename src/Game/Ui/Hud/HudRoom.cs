@@ -34,7 +34,8 @@ public static class HudRoom
     {
         get
         {
-            if (BattleDataMgr.instance is not { } battle) return 0;
+            if (BattleDataMgr.instance is not { } battle)
+                return 0;
             var sinceReport = (uint)Clock.RealTime * 1000 - battle.roundBeginTimeStamp;
             return (float)battle.roundTime + sinceReport;
         }

@@ -14,7 +14,8 @@ public static class HudText
     /// <summary>A name for a label that reads colour tags: one line, with its brackets as plain text.</summary>
     public static string Name(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return "";
+        if (string.IsNullOrEmpty(name))
+            return "";
         return RichText.Escape(name.Any(char.IsControl) ? string.Concat(name.Select(c => char.IsControl(c) ? ' ' : c)) : name);
     }
 

@@ -10,8 +10,10 @@ public static class LoginRecordStore
 {
     public static (string Account, string Password)? Read(string method)
     {
-        if (TakeOld(method) is var (account, password)) Write(method, account, password);
-        if (Device.Secrets.Read(method) is not { } record) return null;
+        if (TakeOld(method) is var (account, password))
+            Write(method, account, password);
+        if (Device.Secrets.Read(method) is not { } record)
+            return null;
         try
         {
             return JsonSerializer.Deserialize<string[]>(record) is [var name, var secret] ? (name, secret) : null;
@@ -28,7 +30,8 @@ public static class LoginRecordStore
     /// <summary>Migrates a record that an earlier version kept in the preferences.</summary>
     private static (string, string)? TakeOld(string method)
     {
-        if (!Preferences.Has(method)) return null;
+        if (!Preferences.Has(method))
+            return null;
         var parts = Preferences.GetText(method).Split(',');
         Preferences.Delete(method);
         Preferences.Save();

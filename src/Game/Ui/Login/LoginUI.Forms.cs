@@ -31,7 +31,8 @@ public sealed partial class LoginUI
         Chain(registerAccountInput, registerPasswordInput);
         Chain(registerPasswordInput, registerPasswordInput2);
         registerPasswordInput2.Submitted.Add(_ => OnClickRegisterBtn());
-        foreach (var field in Fields) field.Changed.Add(_ => Note(field, ""));
+        foreach (var field in Fields)
+            field.Changed.Add(_ => Note(field, ""));
         userAccountInput.Changed.Add(_ => ShowNextStep());
         ShowNextStep();
 
@@ -51,17 +52,22 @@ public sealed partial class LoginUI
 
         static void Accent(Button button, bool isNext)
         {
-            if (button.Object.Get<Sprite>() is { } ground) ground.SpriteName = isNext ? "Button" : "ButtonQuiet";
-            if (button.Object.Find("Label")?.Get<Label>() is { } label) label.Color = isNext ? UiTheme.DarkText : UiTheme.Text;
+            if (button.Object.Get<Sprite>() is { } ground)
+                ground.SpriteName = isNext ? "Button" : "ButtonQuiet";
+            if (button.Object.Find("Label")?.Get<Label>() is { } label)
+                label.Color = isNext ? UiTheme.DarkText : UiTheme.Text;
         }
     }
 
     /// <summary>Shows an error below the field if the template has a label for it, otherwise in a dialog.</summary>
     private static void Note(InputField field, string text)
     {
-        if (field.Object.Find("Note")?.Get<Label>() is { } note) note.Text = text;
-        else if (text != "") PopupM.ShowMessageDialog(text);
-        if (text != "") field.IsSelected = true;
+        if (field.Object.Find("Note")?.Get<Label>() is { } note)
+            note.Text = text;
+        else if (text != "")
+            PopupM.ShowMessageDialog(text);
+        if (text != "")
+            field.IsSelected = true;
     }
 
     private static bool Refuse(InputField field, string key)
@@ -83,19 +89,22 @@ public sealed partial class LoginUI
 
     private void OnRequestLogin()
     {
-        if (IsLoginName()) SignIn(Opcode.MSG_CHECK_USER, userAccountInput.Value, userPasswordInput.Value);
+        if (IsLoginName())
+            SignIn(Opcode.MSG_CHECK_USER, userAccountInput.Value, userPasswordInput.Value);
     }
 
     private bool IsLoginName()
     {
-        if (userAccountInput.Value == "") return Refuse(userAccountInput, "LoginUI_01");
+        if (userAccountInput.Value == "")
+            return Refuse(userAccountInput, "LoginUI_01");
         _GetChznLength(out var length, userAccountInput.Value);
         return length is >= ShortestName and <= LongestName || Refuse(userAccountInput, "LoginUI_17");
     }
 
     private void OnClickRegisterBtn()
     {
-        if (!IsNewAccount()) return;
+        if (!IsNewAccount())
+            return;
         LoadingUI.Show();
         var account = registerAccountInput.Value;
         var password = registerPasswordInput.Value;
@@ -104,10 +113,12 @@ public sealed partial class LoginUI
 
     private bool IsNewAccount()
     {
-        if (registerAccountInput.Value == "") return Refuse(registerAccountInput, "LoginUI_01");
+        if (registerAccountInput.Value == "")
+            return Refuse(registerAccountInput, "LoginUI_01");
         if (_GetChznLength(out var length, registerAccountInput.Value) || length is < ShortestName or > LongestName)
             return Refuse(registerAccountInput, "LoginUI_17");
-        if (registerPasswordInput.Value == "") return Refuse(registerPasswordInput, "LoginUI_03");
+        if (registerPasswordInput.Value == "")
+            return Refuse(registerPasswordInput, "LoginUI_03");
         if (_GetChznLength(out length, registerPasswordInput.Value) || length is < ShortestPassword or > LongestPassword)
             return Refuse(registerPasswordInput, "LoginUI_02");
         return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse(registerPasswordInput2, "LoginUI_05");
@@ -122,9 +133,12 @@ public sealed partial class LoginUI
         var hasOthers = false;
         foreach (var letter in str)
         {
-            if (char.IsAsciiLetterOrDigit(letter)) dwLen++;
-            else hasOthers = true;
-            if (letter is >= '\u4E00' and <= '\u9FA5') dwLen += 2;
+            if (char.IsAsciiLetterOrDigit(letter))
+                dwLen++;
+            else
+                hasOthers = true;
+            if (letter is >= '\u4E00' and <= '\u9FA5')
+                dwLen += 2;
         }
         return hasOthers;
     }
@@ -134,7 +148,8 @@ public sealed partial class LoginUI
     /// <summary>Opens the scripts' language page over the given screen.</summary>
     internal static void ChooseLanguage(SceneObject screen)
     {
-        if (LuaClient.GetMainState() is not { } scripts) return;
+        if (LuaClient.GetMainState() is not { } scripts)
+            return;
         scripts.Require("Panel/systemsetting/LanguageSelectUI");
         scripts.Require("Panel/systemsetting/LanguageItem");
         GameUtil.CallMethod("LanguageSelectUI.ShowFrame", screen);

@@ -20,9 +20,12 @@ public sealed partial class LoginUI
     /// <summary>One at a time, so that nobody gets the identity that another player asked for before him.</summary>
     private void SignIn(string opcode, params object?[] proof)
     {
-        if (NetController.Instance is not { } lobby) return;
-        if (SignIns.Any(other => lobby.checkHasSendSameOpcode(other, E_SocketChannel.HttpRequest))) return;
-        if (!LoadingUI.IsShowing) LoadingUI.Show();
+        if (NetController.Instance is not { } lobby)
+            return;
+        if (SignIns.Any(other => lobby.checkHasSendSameOpcode(other, E_SocketChannel.HttpRequest)))
+            return;
+        if (!LoadingUI.IsShowing)
+            LoadingUI.Show();
         NetController.SendHttpRequest(opcode, OnCheckUserCallBack, OnLoginTimeout, proof);
     }
 
@@ -54,7 +57,8 @@ public sealed partial class LoginUI
     {
         // Platform and number; the preferences may hold anything.
         var parts = Preferences.GetText(PlatformKey).Split(',');
-        if (parts.Length > 1 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var request)) OnPlatformLogin(request, parts[0]);
+        if (parts.Length > 1 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var request))
+            OnPlatformLogin(request, parts[0]);
     }
 
     /// <summary>A third-party platform has authenticated the player under this request id.</summary>
@@ -73,7 +77,8 @@ public sealed partial class LoginUI
 
     private void loginCallBack(string json)
     {
-        if (!Object.IsAlive()) return;
+        if (!Object.IsAlive())
+            return;
         string reason;
         try
         {
@@ -105,7 +110,8 @@ public sealed partial class LoginUI
     private void OnCheckUserCallBack(JObject? answer)
     {
         LoadingUI.Close();
-        if (!Object.IsAlive()) return;
+        if (!Object.IsAlive())
+            return;
         if (answer?["err_code"] is { } code)
         {
             ShowError(userPasswordInput, code, ErrorCode.WrongPassword);
@@ -131,9 +137,12 @@ public sealed partial class LoginUI
     private void OnRegisterCallback(JObject? answer)
     {
         LoadingUI.Close();
-        if (!Object.IsAlive()) return;
-        if (answer == null) PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
-        else if (answer["err_code"] is { } code) ShowError(registerAccountInput, code, ErrorCode.AccountExists);
+        if (!Object.IsAlive())
+            return;
+        if (answer == null)
+            PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
+        else if (answer["err_code"] is { } code)
+            ShowError(registerAccountInput, code, ErrorCode.AccountExists);
         else if (answer.Count > 0)
         {
             userAccountInput.Value = registerAccountInput.Value;
@@ -148,14 +157,17 @@ public sealed partial class LoginUI
     private static void ShowError(InputField field, JToken code, ErrorCode errorOfField)
     {
         var text = Language.GetValue("ErrorList_" + code);
-        if (code.ToString() == errorOfField.ToString("D") && field.Object.ActiveInTree) Note(field, text);
-        else PopupM.ShowMessageDialog(text);
+        if (code.ToString() == errorOfField.ToString("D") && field.Object.ActiveInTree)
+            Note(field, text);
+        else
+            PopupM.ShowMessageDialog(text);
     }
 
     private void OnGetServerListCallback(JObject? answer)
     {
         LoadingUI.Close();
-        if (!Object.IsAlive()) return;
+        if (!Object.IsAlive())
+            return;
         if (answer?["err_code"] is { } code)
         {
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
@@ -175,7 +187,8 @@ public sealed partial class LoginUI
         Model.selectedServer = data!["last_login_server"] is { HasValues: true } last ? getLastLoginGame(last["id"].AsInt) : list[^1];
         SelectServerUI.ShowFrame(() =>
         {
-            if (Object.IsAlive()) Object.SetActive(true);
+            if (Object.IsAlive())
+                Object.SetActive(true);
             Preferences.Delete(LastLogin);
             Preferences.Save();
         });

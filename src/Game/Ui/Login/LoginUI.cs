@@ -78,7 +78,8 @@ public sealed partial class LoginUI : UpdateScript
         SystemSettings.instance.ChangeSystemLanguage.Add(OnChangeLabelLanguage);
         initAuthServerList();
         yield return null;
-        if (Config.IsShowLoginUI) AutoLogin();
+        if (Config.IsShowLoginUI)
+            AutoLogin();
         else
         {
             ShowSDKLoginUI();
@@ -89,12 +90,14 @@ public sealed partial class LoginUI : UpdateScript
     protected override void WhenDestroyed()
     {
         SystemSettings.instance.ChangeSystemLanguage.Remove(OnChangeLabelLanguage);
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape) && registerPanel.ActiveSelf) OnBackLogin();
+        if (Input.WentDown(Key.Escape) && registerPanel.ActiveSelf)
+            OnBackLogin();
     }
 
     private void OnChangeLabelLanguage(int dwLangIndex)
@@ -103,18 +106,21 @@ public sealed partial class LoginUI : UpdateScript
         [
             (enterGameBtn, "LoginUI_14"), (enterRegisterPanelBtn, "LoginUI_08"), (registerBtn, "LoginUI_08"),
             (againLoginBtn, "LoginUI_14"), (selectLanguageBtn, "LoginUI_18"), (TouristBtn, "LoginUI_15"), (FbBtn, "LoginUI_16"),
-        ]) SetCaption(button.Object, "Label", key);
+        ])
+            SetCaption(button.Object, "Label", key);
         SetCaption(userAccountInput.Object, "AccountLabel", "LoginUI_06");
         SetCaption(userPasswordInput.Object, "PasswordLabel", "LoginUI_07");
         SetCaption(registerAccountInput.Object, "AccountLabel", "LoginUI_06");
         SetCaption(registerPasswordInput.Object, "PasswordLabel", "LoginUI_07");
         SetCaption(registerPasswordInput2.Object, "Password2Label", "LoginUI_11");
-        foreach (var field in Fields) Note(field, "");
+        foreach (var field in Fields)
+            Note(field, "");
     }
 
     internal static void SetCaption(SceneObject owner, string child, string key)
     {
-        if (owner.Find(child)?.Get<Label>() is { } label) label.Text = Language.GetValue(key);
+        if (owner.Find(child)?.Get<Label>() is { } label)
+            label.Text = Language.GetValue(key);
     }
 
     // The choice of the account server
@@ -132,8 +138,10 @@ public sealed partial class LoginUI : UpdateScript
 
     public void ChangeServerBtnLabel(string? _selectLabel)
     {
-        if (_selectLabel == null || _selectLabel == selectedServerUrl) return;
-        if (serverUrlBtnLabel != null) serverUrlBtnLabel.Text = _selectLabel;
+        if (_selectLabel == null || _selectLabel == selectedServerUrl)
+            return;
+        if (serverUrlBtnLabel != null)
+            serverUrlBtnLabel.Text = _selectLabel;
         Config.ChangeAuthUrl(_selectLabel);
         selectedServerUrl = _selectLabel;
         Preferences.Set("serverSelectUrl", _selectLabel);
@@ -141,8 +149,10 @@ public sealed partial class LoginUI : UpdateScript
 
     private void OnShowServerList()
     {
-        if (bOpenSeverList) serverList?.PlayReverse();
-        else serverList?.PlayForward();
+        if (bOpenSeverList)
+            serverList?.PlayReverse();
+        else
+            serverList?.PlayForward();
         bOpenSeverList = !bOpenSeverList;
     }
 
@@ -171,7 +181,8 @@ public sealed partial class LoginUI : UpdateScript
     private void ShowAccountLogin(bool isShown)
     {
         Component[] parts = [enterGameBtn, enterRegisterPanelBtn, userAccountInput, userPasswordInput];
-        foreach (var part in parts) part.Object.SetActive(isShown);
+        foreach (var part in parts)
+            part.Object.SetActive(isShown);
     }
 
     private void ShowOthers(bool guest, bool platform)
@@ -192,8 +203,10 @@ public sealed partial class LoginUI : UpdateScript
         {
             return;
         }
-        if (answer["permissionCode"] is not { Type: JTokenType.Integer } code || (int)code != AccountsRequest) return;
-        if (answer["result"] is not { Type: JTokenType.Integer } result) return;
+        if (answer["permissionCode"] is not { Type: JTokenType.Integer } code || (int)code != AccountsRequest)
+            return;
+        if (answer["result"] is not { Type: JTokenType.Integer } result)
+            return;
         switch ((int)result)
         {
             case PermissionGranted:

@@ -16,8 +16,10 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 
     public static void ShowFrame(CloseCallback? callBack)
     {
-        if (m_Instance.IsAlive()) m_Instance.Object.SetActive(true);
-        else Open("UIs/ServerList/ui_SelectServer", callBack);
+        if (m_Instance.IsAlive())
+            m_Instance.Object.SetActive(true);
+        else
+            Open("UIs/ServerList/ui_SelectServer", callBack);
     }
 
     protected override void WhenStarted()
@@ -28,7 +30,8 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
         enterGameBtn.Clicked.Add(OnClickEnterGameBtn);
         selectLanguageBtn.Clicked.Add(OnClickSelectLanguageBtn);
         SystemSettings.instance.ChangeSystemLanguage.Add(OnChangeLabelLanguage);
-        if (Model.selectedServer == null) OnClickSelectServerBtn();
+        if (Model.selectedServer == null)
+            OnClickSelectServerBtn();
         NetController.onReturnLogin += CloseFrame;
         NetController.SendHttpRequest(Opcode.MSG_GET_ANNOUNCEMENT, OnGetAnnouncementCallback);
         NetController.SendHttpRequest(Opcode.MSG_GET_FIGHT_AREA_LIST, json => NetController.Instance?.OnGetFightAreaListCallback(json));
@@ -43,9 +46,12 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 
     protected override void EachFrame()
     {
-        if (PopupM.IsMessageDialogShowing() || PopupM.IsBoolDialogShowing() || LoadingUI.IsShowing || WebViewUI.instance.IsAlive()) return;
-        if (Input.WentDown(Key.Escape)) CloseFrame();
-        else if (Input.WentDown(Key.Enter) && UiCamera.Selected == null) OnClickEnterGameBtn();
+        if (PopupM.IsMessageDialogShowing() || PopupM.IsBoolDialogShowing() || LoadingUI.IsShowing || WebViewUI.instance.IsAlive())
+            return;
+        if (Input.WentDown(Key.Escape))
+            CloseFrame();
+        else if (Input.WentDown(Key.Enter) && UiCamera.Selected == null)
+            OnClickEnterGameBtn();
     }
 
     private void OnChangeLabelLanguage(int dwLangIndex)
@@ -57,7 +63,8 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 
     public void setCurrentServerInfo()
     {
-        if (serverInfoPanel.Get<ServerInfo>() is not { } info) return;
+        if (serverInfoPanel.Get<ServerInfo>() is not { } info)
+            return;
         if (Model.selectedServer == null)
         {
             info._ClearData();
@@ -87,9 +94,12 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 
     private void OnGetAnnouncementCallback(JObject? answer)
     {
-        if (answer?["err_code"] is { } code) Prompt("ErrorList_" + code);
-        if (answer?["data"] is not JObject data) return;
-        if (Text("notice_url") is { Length: > 0 } notice) WebViewUI.ShowFrame(notice);
+        if (answer?["err_code"] is { } code)
+            Prompt("ErrorList_" + code);
+        if (answer?["data"] is not JObject data)
+            return;
+        if (Text("notice_url") is { Length: > 0 } notice)
+            WebViewUI.ShowFrame(notice);
         var model = Model.instance();
         model.activityUrl = Text("activity_url") ?? model.activityUrl;
         model.activityNoticeUrl = Text("activity_notice_url") ?? model.activityNoticeUrl;
@@ -110,7 +120,8 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
     private void OnGetHasPlayerServerListCallback(JObject? answer)
     {
         LoadingUI.Close();
-        if (!Object.IsAlive()) return;
+        if (!Object.IsAlive())
+            return;
         if (answer?["err_code"] is { } code)
         {
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
@@ -123,12 +134,15 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
                 PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
                 return;
             }
-            if (Model.instance().ServerDataList is not { } servers) return;
-            foreach (var server in servers) server.hasPlayer |= played.Any(id => id.AsInt >= 0 && id.AsInt == server.id);
+            if (Model.instance().ServerDataList is not { } servers)
+                return;
+            foreach (var server in servers)
+                server.hasPlayer |= played.Any(id => id.AsInt >= 0 && id.AsInt == server.id);
         }
         ServerListUI.ShowFrame(() =>
         {
-            if (!Object.IsAlive()) return;
+            if (!Object.IsAlive())
+                return;
             Object.SetActive(true);
             setCurrentServerInfo();
         });

@@ -29,7 +29,8 @@ public sealed class ServerInfo : UpdateScript
 
     public void commitData()
     {
-        if (m_Data == null) return;
+        if (m_Data == null)
+            return;
         _ClearData();
         var (color, text) = Describe(m_Data.status);
         serverNameLabel.Text = m_Data.name;
@@ -48,7 +49,8 @@ public sealed class ServerInfo : UpdateScript
 
     public void OnClick()
     {
-        if (m_Data == null) return;
+        if (m_Data == null)
+            return;
         SetSelected(true);
         SelectServerHandler?.Invoke(m_Data);
     }

@@ -24,7 +24,8 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
 
     public static void ShowFrame(CloseCallback? callback)
     {
-        if (!m_Instance.IsAlive()) Open("UIs/ServerList/ui_ServerList", callback);
+        if (!m_Instance.IsAlive())
+            Open("UIs/ServerList/ui_ServerList", callback);
     }
 
     protected override void WhenStarted()
@@ -35,20 +36,24 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
         serverListBtn.Clicked.Set(() => ChangeTab(serverListBtn, true));
         usedServerListBtn.Clicked.Set(() => ChangeTab(usedServerListBtn, false));
         LoginUI.SetCaption(btnBg.Parent!, "About", "ServerlistUI_05");
-        if (Object.FindDeep("Close") is { } close) UiEvents.Of(close).Click.Add(OnCloseFrame);
+        if (Object.FindDeep("Close") is { } close)
+            UiEvents.Of(close).Click.Add(OnCloseFrame);
         updateServerlist();
-        if (serverInfoPrefab.Get<ServerInfo>() is { } own) own.SelectServerHandler += handleSelectServer;
+        if (serverInfoPrefab.Get<ServerInfo>() is { } own)
+            own.SelectServerHandler += handleSelectServer;
         setServerInfo(serverInfoPrefab, Model.selectedServer);
     }
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape)) CloseFrame();
+        if (Input.WentDown(Key.Escape))
+            CloseFrame();
     }
 
     private void ChangeTab(Button tab, bool all)
     {
-        if (_bSelectAllServer == all) return;
+        if (_bSelectAllServer == all)
+            return;
         _bSelectAllServer = all;
         updateServerlist();
         btnBg.LocalPosition = new(tab.Object.LocalPosition.X, btnBg.LocalPosition.Y, 0);
@@ -56,7 +61,8 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
 
     public void updateServerlist()
     {
-        if (Model.instance().ServerDataList is not { } all) return;
+        if (Model.instance().ServerDataList is not { } all)
+            return;
         GridTools.RemoveAllItem(serverListGrid);
         var shown = all
             .Where(server => server.status is not (E_ServerStatus.NotShow or E_ServerStatus.ServerUse))
@@ -64,14 +70,18 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
             .ToArray();
         for (var i = 0; i < shown.Length; i++)
         {
-            if (GridTools.GetNewItemObj(null, serverListGrid, serverInfoPrefab) is not { } row) return;
+            if (GridTools.GetNewItemObj(null, serverListGrid, serverInfoPrefab) is not { } row)
+                return;
             row.LocalPosition = new(i % Columns * ColumnWidth, -(i / Columns) * RowHeight, 0);
-            if (row.Get<ServerInfo>() is { } info) info.SelectServerHandler += handleSelectServer;
+            if (row.Get<ServerInfo>() is { } info)
+                info.SelectServerHandler += handleSelectServer;
             setServerInfo(row, shown[i]);
         }
         view.OrNull()?.ResetPosition();
-        if (Object.FindDeep("Note")?.Get<Label>() is { } note) note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
-        if (Model.selectedServer != null) return;
+        if (Object.FindDeep("Note")?.Get<Label>() is { } note)
+            note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
+        if (Model.selectedServer != null)
+            return;
         // Only a recommendation: it is not selected until the player clicks it.
         setServerInfo(serverInfoPrefab, Array.Find(shown, server => server.status == E_ServerStatus.New)
             ?? Array.Find(shown, server => server.status == E_ServerStatus.Smooth));
@@ -79,7 +89,8 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
 
     public static void setServerInfo(SceneObject obj, ServerData? info)
     {
-        if (info == null || obj.Get<ServerInfo>() is not { } panel) return;
+        if (info == null || obj.Get<ServerInfo>() is not { } panel)
+            return;
         panel.m_Data = info;
         panel.commitData();
         panel.SetSelected(info.id == Model.selectedServer?.id);
@@ -89,6 +100,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
     {
         Model.selectedServer = data;
         CloseFrame();
-        if (preLoginServerPanel.Find("ServerInfo") is { } chosen) setServerInfo(chosen, data);
+        if (preLoginServerPanel.Find("ServerInfo") is { } chosen)
+            setServerInfo(chosen, data);
     }
 }

@@ -19,12 +19,14 @@ public abstract class ServerScreen<T> : Component where T : ServerScreen<T>
     protected static void Open(string path, CloseCallback? callback)
     {
         m_Instance = Asset.Instantiate(path, null)?.Get<T>();
-        if (m_Instance != null) m_Instance.OnCloseCallback = callback;
+        if (m_Instance != null)
+            m_Instance.OnCloseCallback = callback;
     }
 
     public static void CloseFrame()
     {
-        if (m_Instance.OrNull() is not { } screen) return;
+        if (m_Instance.OrNull() is not { } screen)
+            return;
         if (!screen.Object.ActiveInTree)
         {
             screen.OnEnd();
@@ -44,6 +46,7 @@ public abstract class ServerScreen<T> : Component where T : ServerScreen<T>
 
     protected override void WhenDestroyed()
     {
-        if (m_Instance == this) m_Instance = null;
+        if (m_Instance == this)
+            m_Instance = null;
     }
 }

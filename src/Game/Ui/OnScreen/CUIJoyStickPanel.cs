@@ -53,12 +53,16 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     private void registerHeroRelated()
     {
-        if (BattleDataMgr.GetBattleHero() is not { } hero) return;
+        if (BattleDataMgr.GetBattleHero() is not { } hero)
+            return;
         BindHero(hero);
         handleItemChange();
-        if (hero.owner is { } player) heroListeners.Add(player.CurrentItemChangeTrigger, handleItemChange);
-        if (hero.GetGunInfo() is { WeaponType: WeaponType.Lens }) rightJoystick.IsCancelAreaActive = true;
-        if (hero.HeroType != E_HeroType.Mecha) return;
+        if (hero.owner is { } player)
+            heroListeners.Add(player.CurrentItemChangeTrigger, handleItemChange);
+        if (hero.GetGunInfo() is { WeaponType: WeaponType.Lens })
+            rightJoystick.IsCancelAreaActive = true;
+        if (hero.HeroType != E_HeroType.Mecha)
+            return;
         ShowPage<CUIMechaJoyStickPanel>();
         ClosePage<CUIJoyStickPanel>();
     }
@@ -79,14 +83,16 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     private void onRideMecha(SceneObject go)
     {
-        if (m_CurMechaTrigger.OrNull()?.logicalEntityData is { } mecha) InputDevice.rideMecha((int)mecha.Id);
+        if (m_CurMechaTrigger.OrNull()?.logicalEntityData is { } mecha)
+            InputDevice.rideMecha((int)mecha.Id);
     }
 
     protected override void onNewbieAimChangeHandler(bool status)
     {
         base.onNewbieAimChangeHandler(status);
         var mode = BattleDataMgr.battleRoomData?.MapMode;
-        if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2) rightJoystick.IsNewBieMode = mode == BattleMode.NewbieGuide;
+        if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2)
+            rightJoystick.IsNewBieMode = mode == BattleMode.NewbieGuide;
     }
 
     private void onChangeButtonSizeHanler(float value) => rightWidget.OrNull()?.LocalScale = new(value * CornerControls.Scale);
@@ -127,19 +133,22 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
     {
         ShowLeftJoystick();
         rightJoystick.Object.SetActive(true);
-        foreach (var button in skillButtons) Reveal(button, button != m_SubSkillCtrl);
+        foreach (var button in skillButtons)
+            Reveal(button, button != m_SubSkillCtrl);
     }
 
     public void StartRightJoystickInput()
     {
-        if (!rightJoystick.IsAlive()) return;
+        if (!rightJoystick.IsAlive())
+            return;
         rightJoystick.StartInput();
         WireAimStick();
     }
 
     public void StopRightJoystickInput()
     {
-        if (!rightJoystick.IsAlive()) return;
+        if (!rightJoystick.IsAlive())
+            return;
         // While the listeners still hear it, or a gun that is firing would never stop.
         rightJoystick.ReleaseThumb();
         rightJoystick.StopInput();
@@ -148,21 +157,24 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     public void StopLeftJoystickInput()
     {
-        if (!leftJoystick.IsAlive() || !leftSpecialJoystick.IsAlive()) return;
+        if (!leftJoystick.IsAlive() || !leftSpecialJoystick.IsAlive())
+            return;
         leftJoystick.ReleaseThumb();
         leftSpecialJoystick.ReleaseThumb();
     }
 
     private void HideSkillButtons()
     {
-        foreach (var button in skillButtons) Reveal(button, false);
+        foreach (var button in skillButtons)
+            Reveal(button, false);
     }
 
     private void ShowOnly(SkillBtnItemRender shown)
     {
         ShowLeftJoystick();
         HideAimStick();
-        foreach (var button in skillButtons) Reveal(button, button == shown);
+        foreach (var button in skillButtons)
+            Reveal(button, button == shown);
     }
 
     // A hidden control hears of no release, and would go on firing or aiming.
@@ -175,7 +187,8 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     private static void Reveal(SkillBtnItemRender button, bool isShown)
     {
-        if (!isShown) button.ResetStatus();
+        if (!isShown)
+            button.ResetStatus();
         button.Object.SetActive(isShown);
     }
 }

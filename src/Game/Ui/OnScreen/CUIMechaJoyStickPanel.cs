@@ -67,10 +67,12 @@ public sealed class CUIMechaJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_Me
 
     private void registerHeroRelated()
     {
-        if (BattleDataMgr.GetBattleHero() is not { } hero || CloseWhenOnFoot()) return;
+        if (BattleDataMgr.GetBattleHero() is not { } hero || CloseWhenOnFoot())
+            return;
         m_DiscardMechaBtn.Object.SetActive(false);
         BindHero(hero);
-        if (hero is not { HeroType: E_HeroType.Mecha, DurationTime: [var ridden, ..] }) return;
+        if (hero is not { HeroType: E_HeroType.Mecha, DurationTime: [var ridden, ..] })
+            return;
         isShowDiscardBtn = false;
         durationTimeTemp = ridden;
     }
@@ -84,14 +86,18 @@ public sealed class CUIMechaJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_Me
     private static bool CloseWhenOnFoot()
     {
         var isOnFoot = BattleDataMgr.GetBattleHero()?.HeroType == E_HeroType.Normal;
-        if (isOnFoot) ClosePage<CUIMechaJoyStickPanel>();
+        if (isOnFoot)
+            ClosePage<CUIMechaJoyStickPanel>();
         return isOnFoot;
     }
 
     private void onUpate()
     {
-        if (isShowDiscardBtn) return;
-        if (durationTimeTemp <= globalDiscardTime) durationTimeTemp += Clock.FrameTime;
-        else m_DiscardMechaBtn.Object.SetActive(isShowDiscardBtn = true);
+        if (isShowDiscardBtn)
+            return;
+        if (durationTimeTemp <= globalDiscardTime)
+            durationTimeTemp += Clock.FrameTime;
+        else
+            m_DiscardMechaBtn.Object.SetActive(isShowDiscardBtn = true);
     }
 }

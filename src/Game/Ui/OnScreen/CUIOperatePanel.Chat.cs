@@ -42,7 +42,8 @@ public sealed partial class CUIOperatePanel
 
     public void GetRoomFastMsg(string cmd, JObject? para)
     {
-        if (IsRefused(para) || para?["msg_id"] is not { } id || para["send_only_id"] is not { } sender) return;
+        if (IsRefused(para) || para?["msg_id"] is not { } id || para["send_only_id"] is not { } sender)
+            return;
         Model.instance().ShowTeamFastCommandTitleWord.Dispatch(id.AsInt, sender.AsString ?? "");
     }
 
@@ -57,7 +58,8 @@ public sealed partial class CUIOperatePanel
 
     private static bool IsRefused(JObject? para)
     {
-        if (para?["error"] is not { Type: not JTokenType.Null } error) return false;
+        if (para?["error"] is not { Type: not JTokenType.Null } error)
+            return false;
         Log.Write("Get Room Chat info Failed, error: {0}!", error);
         return true;
     }
@@ -73,7 +75,8 @@ public sealed partial class CUIOperatePanel
         var group = go.Find("TeamInfoTips")!;
         var commands = room == null ? null : FastCommandCfgMgr.instance.GetFastCommandModeData((int)room.MapMode);
         group.SetActive(commands != null);
-        if (commands == null) return;
+        if (commands == null)
+            return;
 
         teamInfoTipsBtn = group.Find("TeamInfoBtn")!.Get<Button>()!;
         teamInfoBtnDisableObj = group.Find("BtnDisable")!;
@@ -120,14 +123,16 @@ public sealed partial class CUIOperatePanel
 
     private void onKeyboardInputSend(string text)
     {
-        if (text == "") return;
+        if (text == "")
+            return;
         NetController.SendPackage(LobbyCommand.RoomChat, null, null, E_SocketChannel.GameLogic, text, (int)channelType);
         keyboardInput!.Value = "";
     }
 
     private void onClickTeamInfoTips(SceneObject go)
     {
-        if (teamInfoSelectListObj!.ActiveSelf) return;
+        if (teamInfoSelectListObj!.ActiveSelf)
+            return;
         keyboardInput!.Value = "";
         teamInfoSelectListObj.SetActive(true);
     }
@@ -147,7 +152,8 @@ public sealed partial class CUIOperatePanel
         onCloseTeamInfoSelectList(null);
         Gray.StartGray(teamInfoTipsBtn!);
         teamInfoBtnDisableObj!.SetActive(true);
-        if (openTeamInfoBtnCd == 0) openTeamInfoBtnCd = QuickChatCooldownSeconds;
+        if (openTeamInfoBtnCd == 0)
+            openTeamInfoBtnCd = QuickChatCooldownSeconds;
     }
 
     private void onUpate()
@@ -158,12 +164,14 @@ public sealed partial class CUIOperatePanel
             teamInfoBtnDisableObj!.SetActive(false);
             Gray.StopGray(teamInfoTipsBtn!);
         }
-        if (RunsOut(ref showChatInfoObjTime)) chatInfoTextList.Clear();
+        if (RunsOut(ref showChatInfoObjTime))
+            chatInfoTextList.Clear();
     }
 
     private static bool RunsOut(ref float seconds)
     {
-        if (seconds == 0) return false;
+        if (seconds == 0)
+            return false;
         seconds = Math.Max(seconds - Clock.FrameTime, 0);
         return seconds == 0;
     }

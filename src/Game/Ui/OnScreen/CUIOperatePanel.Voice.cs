@@ -33,7 +33,8 @@ public sealed partial class CUIOperatePanel
         set
         {
             ShowSwitch(micBtn, value);
-            if (value != b_IsOpenMic) SDKManager.SwitchMic(b_IsOpenMic = value);
+            if (value != b_IsOpenMic)
+                SDKManager.SwitchMic(b_IsOpenMic = value);
             GameSettingManager.openMicState = value;
         }
     }
@@ -43,15 +44,18 @@ public sealed partial class CUIOperatePanel
         get => b_IsOpenSpeaker;
         set
         {
-            if (value != b_IsOpenSpeaker) handleSpeakerState(value);
+            if (value != b_IsOpenSpeaker)
+                handleSpeakerState(value);
         }
     }
 
     private static void ShowSwitch(SceneObject button, bool isOn)
     {
         button.Find("Bg")!.Get<Sprite>()!.SpriteName = isOn ? voiceOpenImg : voiceCloseImg;
-        if (isOn) Gray.StopGray(button.Find("Icon")!);
-        else Gray.StartGray(button.Find("Icon")!);
+        if (isOn)
+            Gray.StopGray(button.Find("Icon")!);
+        else
+            Gray.StartGray(button.Find("Icon")!);
     }
 
     private static void ArrangeSwitches(Grid grid, bool isColumn)
@@ -68,7 +72,8 @@ public sealed partial class CUIOperatePanel
         var canTalk = m_VoiceRoomId > 0 && OutsideKits.Voice != null;
         var group = go.Find("Operate")!;
         group.SetActive(canTalk);
-        if (!canTalk) return;
+        if (!canTalk)
+            return;
 
         micBtn = group.Find("Grid/Mic")!;
         speakerBtn = group.Find("Grid/Audio")!;
@@ -80,7 +85,8 @@ public sealed partial class CUIOperatePanel
         ArrangeSwitches(group.Find("Grid")!.Get<Grid>()!, isColumn: room!.MapMode == BattleMode.TeamIOMode);
         MicState = GameSettingManager.openMicState;
         SpeakerState = GameSettingManager.openSpeakerState;
-        if (!b_IsOpenSpeaker) setSpeakerState(false);
+        if (!b_IsOpenSpeaker)
+            setSpeakerState(false);
         SystemSettings.instance.ChangeVoiceVolume.Add(SDKManager.SetSpeakerVolume);
     }
 
@@ -94,7 +100,8 @@ public sealed partial class CUIOperatePanel
 
     private void onSwitchMic(SceneObject go)
     {
-        if (b_IsOpenSpeaker) MicState = !MicState;
+        if (b_IsOpenSpeaker)
+            MicState = !MicState;
     }
 
     private void onsSystemSettingChangeVoiceState(bool isOpen) => SpeakerState = isOpen;
@@ -117,17 +124,21 @@ public sealed partial class CUIOperatePanel
 
     private void setSpeakerState(bool enable)
     {
-        if (!isListening) return;
+        if (!isListening)
+            return;
         b_IsOpenSpeaker = enable;
         ShowSwitch(speakerBtn, enable);
-        if (b_IsOpenMic != enable) MicState = enable;
+        if (b_IsOpenMic != enable)
+            MicState = enable;
         GameSettingManager.openSpeakerState = enable;
-        if (!enable) SDKManager.SwitchSpeaker(false, 0, null);
+        if (!enable)
+            SDKManager.SwitchSpeaker(false, 0, null);
     }
 
     private void handlePermissionResult(string jsonData)
     {
-        if (!isListening) return;
+        if (!isListening)
+            return;
         int? result;
         try
         {
@@ -140,10 +151,14 @@ public sealed partial class CUIOperatePanel
             return;
         }
 
-        if (result == null) return;
-        if (result == Granted) SDKManager.SwitchSpeaker(true, m_VoiceRoomId, setSpeakerState);
-        else if (result == DeniedForGood) Explain("AndroidPermission_Audio_ForbiddenError", UAndroid.StartAppSettings);
-        else Explain("AndroidPermission_Audio_NormalError", AskAgain);
+        if (result == null)
+            return;
+        if (result == Granted)
+            SDKManager.SwitchSpeaker(true, m_VoiceRoomId, setSpeakerState);
+        else if (result == DeniedForGood)
+            Explain("AndroidPermission_Audio_ForbiddenError", UAndroid.StartAppSettings);
+        else
+            Explain("AndroidPermission_Audio_NormalError", AskAgain);
 
         void AskAgain() => SDKManager.CallJavaOrOCBridge("PopupReqPermission", jsonData, handlePermissionResult);
     }

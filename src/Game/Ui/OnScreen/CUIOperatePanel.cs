@@ -76,15 +76,18 @@ public sealed partial class CUIOperatePanel : CUIPage
     /// <summary>Asks before leaving.</summary>
     public void onExitBattle()
     {
-        if (PopupM.IsBoolDialogShowing()) return;
+        if (PopupM.IsBoolDialogShowing())
+            return;
         PopupM.ShowBoolDialog("", Language.GetValue("Popup_09"), Language.GetValue("Popup_01"), Language.GetValue("Popup_02"), Leave, null);
     }
 
     /// <summary>Some brawls let the fallen choose their next hero while they wait.</summary>
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {
-        if (_num == 0 || countDownType_ != CountDownType.reliveCountDown) return;
-        if (BattleRoomDataCtrl.instance().Data.BrawlMapConfig?.HeroOnRespawn != E_BrawlHeroRebornType.ManualSelect) return;
+        if (_num == 0 || countDownType_ != CountDownType.reliveCountDown)
+            return;
+        if (BattleRoomDataCtrl.instance().Data.BrawlMapConfig?.HeroOnRespawn != E_BrawlHeroRebornType.ManualSelect)
+            return;
         Require(HeroChoiceScripts);
         var heroId = BattleDataMgr.GetBattleHero()?.configData?.Id ?? 0;
         GameRoot.luaScriptMgr?.CallLuaFunction("FightReliveChooseUI.ShowFrame", CUIRoot.instance?.popupRoot, _num, heroId);
@@ -98,13 +101,16 @@ public sealed partial class CUIOperatePanel : CUIPage
 
     private static void Leave()
     {
-        if (BattleDataMgr.battleRoomData?.FightTypeMode is null or FightMode.None or FightMode.NewcomerGuide) NScene.Load<MainScene>();
-        else BattleScene.instance?.Leave();
+        if (BattleDataMgr.battleRoomData?.FightTypeMode is null or FightMode.None or FightMode.NewcomerGuide)
+            NScene.Load<MainScene>();
+        else
+            BattleScene.instance?.Leave();
     }
 
     private static void Require(string[] scripts)
     {
-        foreach (var script in scripts) LuaClient.GetMainState()?.Require(script);
+        foreach (var script in scripts)
+            LuaClient.GetMainState()?.Require(script);
     }
 
     private static void onSettingsClock(SceneObject go) => OpenSettings();
@@ -119,7 +125,8 @@ public sealed partial class CUIOperatePanel : CUIPage
     private void recordVideo(SceneObject go)
     {
         Log.Write(recordBtn.Value ? "StartRecord!" : "StopRecord!");
-        if (!recordBtn.Value) saveRecordBtn.SetActive(true);
+        if (!recordBtn.Value)
+            saveRecordBtn.SetActive(true);
     }
 
     private static void saveVideo(SceneObject go) => Log.Write("SaveRecord!");

@@ -52,7 +52,8 @@ public sealed class CUIRoomBombOperatePanel : CUIPage
         pincersUnUseBtn = pincers.Find("UnUse")!;
         sign = go.Find("OpereateSign")!;
         effect = go.Find("Guide_Resource_C4_Loop")!;
-        foreach (var hidden in new[] { pincers, explosive, effect, sign }) hidden.SetActive(false);
+        foreach (var hidden in new[] { pincers, explosive, effect, sign })
+            hidden.SetActive(false);
         UiEvents.Of(pincersUseBtn).Click.Add(static button => InputDevice.digCFourBomb(button));
         UiEvents.Of(explosiveUseBtn).Click.Add(static button => InputDevice.putCFourBomb(button));
         UiEvents.Of(explosiveDiscardBtn).Click.Add(static button => InputDevice.throwCFourBomb(button));
@@ -63,8 +64,10 @@ public sealed class CUIRoomBombOperatePanel : CUIPage
         base.Active();
         listeners.Clear();
         listeners.Add(Model.instance().RoomBombStatusUpdate, UpdateRoomBoomOperateStatus);
-        if (BattleDataMgr.instance is { } battle) listeners.Add(battle.InBombSetAreaHandler, updateCanSetBombStatus);
-        if (Bomb is not { } bomb) return;
+        if (BattleDataMgr.instance is { } battle)
+            listeners.Add(battle.InBombSetAreaHandler, updateCanSetBombStatus);
+        if (Bomb is not { } bomb)
+            return;
         listeners.Add(bomb.BombCampChangeTrigger, updateBombCamp);
         UpdateRoomBoomOperateStatus(bomb);
     }
@@ -91,9 +94,12 @@ public sealed class CUIRoomBombOperatePanel : CUIPage
 
     public void UpdateRoomBoomOperateStatus(RoomBombData roomBombData)
     {
-        if (!isInitBombOperator || roomBombData.Status == E_RoomBombStatus.Equip) initRoomBombOperator();
-        if (pincers.ActiveSelf) refreshDigBombCampOperator(roomBombData);
-        if (explosive.ActiveSelf) refreshBuryBombCampOperator(roomBombData);
+        if (!isInitBombOperator || roomBombData.Status == E_RoomBombStatus.Equip)
+            initRoomBombOperator();
+        if (pincers.ActiveSelf)
+            refreshDigBombCampOperator(roomBombData);
+        if (explosive.ActiveSelf)
+            refreshBuryBombCampOperator(roomBombData);
     }
 
     public void refreshDigBombCampOperator(RoomBombData roomBombData)
@@ -113,12 +119,15 @@ public sealed class CUIRoomBombOperatePanel : CUIPage
     /// <summary>The hero entered (true) or left a bomb site.</summary>
     public void updateCanSetBombStatus(bool status)
     {
-        if (!status) NewbieBattleShow.instance?.HideNewbieTips();
+        if (!status)
+            NewbieBattleShow.instance?.HideNewbieTips();
         var isCarried = Bomb?.Status == E_RoomBombStatus.Equip;
         var isPlanted = Bomb?.Status == E_RoomBombStatus.Put;
         ShowPincers(isPlanted, status);
-        if (isCarried) ShowExplosive(true, status);
-        if (IsGuide && (isCarried || isPlanted)) PointAt(isCarried ? explosiveUseBtn : pincersUseBtn);
+        if (isCarried)
+            ShowExplosive(true, status);
+        if (IsGuide && (isCarried || isPlanted))
+            PointAt(isCarried ? explosiveUseBtn : pincersUseBtn);
     }
 
     private void ShowPincers(bool isShown, bool isAtSite)
@@ -135,7 +144,8 @@ public sealed class CUIRoomBombOperatePanel : CUIPage
 
     private void ShowSignBetweenTries(E_Operate operation, E_Operate entered, E_Operate left)
     {
-        if (IsGuide && (operation == entered || operation == left)) sign.OrNull()?.SetActive(operation == left);
+        if (IsGuide && (operation == entered || operation == left))
+            sign.OrNull()?.SetActive(operation == left);
     }
 
     private void PointAt(SceneObject button)

@@ -39,8 +39,10 @@ public sealed class CUIWeapon : CUIPage
     public override void Refresh()
     {
         base.Refresh();
-        if (IsInMecha) RefreshMechaGuns();
-        else RefreshGuns();
+        if (IsInMecha)
+            RefreshMechaGuns();
+        else
+            RefreshGuns();
     }
 
     public override void Active()
@@ -50,7 +52,8 @@ public sealed class CUIWeapon : CUIPage
         OnButtonSizeChangeHandler(SystemSettings.instance.ButtonSizeVolume);
         listeners.Clear();
         listeners.Add(SystemSettings.instance.ChangeButtonSizeVolume, OnButtonSizeChangeHandler);
-        if (BattleDataMgr.instance is { } battle) listeners.Add(battle.ChangeHeroTrigger, handleChangeHero);
+        if (BattleDataMgr.instance is { } battle)
+            listeners.Add(battle.ChangeHeroTrigger, handleChangeHero);
     }
 
     public override void Hide()
@@ -66,7 +69,8 @@ public sealed class CUIWeapon : CUIPage
     private void ShowGun(SceneObject item)
     {
         item.SetActive(true);
-        if (BattleDataMgr.GetBattleHero()?.EquippedWeapons?.guns is not [var gun, ..]) return;
+        if (BattleDataMgr.GetBattleHero()?.EquippedWeapons?.guns is not [var gun, ..])
+            return;
         switchWeaponRender = item.Get<SwitchWeaponRender>()!;
         switchWeaponRender.data = gun;
         switchWeaponRender.onReloadGunSignal.Set(PlayerInputAdapter.GetInstance().GetJoystickInput().ReloadGunHandler);
@@ -77,7 +81,8 @@ public sealed class CUIWeapon : CUIPage
         gunItemRender.SetActive(false);
         mechaGunItemRender.SetActive(false);
         heroListeners.Clear();
-        if (BattleDataMgr.GetBattleHero() is not { } hero) return;
+        if (BattleDataMgr.GetBattleHero() is not { } hero)
+            return;
         heroListeners.Add(hero.BulletsChangeTrigger, onBulletsChangeHandler);
         heroListeners.Add(hero.SkillBuffEffectActiveTrigger, handleSkillBuffEffectActive);
         heroListeners.Add(hero.ActionHandler, HandleAction);
@@ -92,7 +97,8 @@ public sealed class CUIWeapon : CUIPage
 
     private void HandleAction(AgentAction action)
     {
-        if (switchWeaponRender is not { } item) return;
+        if (switchWeaponRender is not { } item)
+            return;
         switch (action)
         {
             case AgentActionReload:

@@ -10,7 +10,8 @@ public sealed class CooldownLabel : Component
     protected override void AfterFrame()
     {
         var seconds = (button.TimeLeftMs + 999) / 1000;
-        if (seconds == shownSeconds) return;
+        if (seconds == shownSeconds)
+            return;
         shownSeconds = seconds;
         Get<Label>()!.Text = seconds > 0 ? $"{seconds}" : "";
     }

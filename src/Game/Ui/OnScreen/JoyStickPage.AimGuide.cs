@@ -34,7 +34,8 @@ public abstract partial class JoyStickPage
     private void LoadAimCount()
     {
         SetAimCount(Preferences.GetInt(AimCountKey));
-        if (aimCount >= aimGuideCount) OnGuideAnimation();
+        if (aimCount >= aimGuideCount)
+            OnGuideAnimation();
     }
 
     private void SetAimCount(int count) => Preferences.Set(AimCountKey, aimCount = count);
@@ -48,11 +49,13 @@ public abstract partial class JoyStickPage
                 break;
             case AgentActionAimLeave when CountsAims && aimCount != AimGuideDone:
                 SetAimCount(aimCount + 1);
-                if (aimCount > aimGuideCount) OnGuideAnimation();
+                if (aimCount > aimGuideCount)
+                    OnGuideAnimation();
                 break;
             case AgentActionAutoFire when CountsAims:
                 guideObj.SetActive(false);
-                if (aimCount != AimGuideDone) SetAimCount(AimGuideDone);
+                if (aimCount != AimGuideDone)
+                    SetAimCount(AimGuideDone);
                 break;
         }
     }
@@ -69,7 +72,8 @@ public abstract partial class JoyStickPage
         aperture.LocalPosition = new(0, -6, 0);
         guideObj.SetActive(true);
         // A page that has just been created is not laid out yet.
-        foreach (var rect in gameObject!.GetAllInChildren<UiRect>()) rect.UpdateAnchors();
+        foreach (var rect in gameObject!.GetAllInChildren<UiRect>())
+            rect.UpdateAnchors();
         guideObj.Position = rightJoystick.circle.Position + GestureOffset;
         guideAnimator.SetInt("GuideType", DragGesture);
     }

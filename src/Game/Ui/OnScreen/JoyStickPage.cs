@@ -83,7 +83,8 @@ public abstract partial class JoyStickPage : CUIPage
         listeners.Add(Model.instance().OpenWorldMap, onOpenWorldMap);
         listeners.Add(Model.instance().BattleRoundEnd, onBattleRoundEnd);
         listeners.Add(SystemSettings.instance.ChangeNewbieEnemyLock, onNewbieAimChangeHandler);
-        if (BattleDataMgr.instance is { } battle) listeners.Add(battle.ChangeHeroTrigger, handleChangeHero);
+        if (BattleDataMgr.instance is { } battle)
+            listeners.Add(battle.ChangeHeroTrigger, handleChangeHero);
         onNewbieAimChangeHandler(false);
     }
 
@@ -92,7 +93,8 @@ public abstract partial class JoyStickPage : CUIPage
         base.Hide();
         if (gameObject.IsAlive())
         {
-            foreach (var button in skillButtons) button.Reset();
+            foreach (var button in skillButtons)
+                button.Reset();
             ReleaseSticks();
         }
         listeners.Clear();
@@ -139,7 +141,8 @@ public abstract partial class JoyStickPage : CUIPage
         m_MainSkillCtrl.Data = hero.CurrentSkill;
         m_SubSkillTwoCtrl.Data = hero.SubSkillTwo;
         heroListeners.Add(hero.ActionHandler, handleAction);
-        if (hero.AgentHumanCtrl is not { } agent) return;
+        if (hero.AgentHumanCtrl is not { } agent)
+            return;
         heroListeners.Add(agent.OnTriggerEnterTrigger, handleEnterMapEntity);
         heroListeners.Add(agent.OnTriggerLeaveTrigger, handleLeaveMapEntity);
     }
@@ -150,12 +153,14 @@ public abstract partial class JoyStickPage : CUIPage
 
     private void handleEnterMapEntity(MapEntityCtrl entity)
     {
-        if (HoldsMecha(entity)) SetMechaTrigger(entity);
+        if (HoldsMecha(entity))
+            SetMechaTrigger(entity);
     }
 
     private void handleLeaveMapEntity(MapEntityCtrl entity)
     {
-        if (HoldsMecha(entity)) SetMechaTrigger(null);
+        if (HoldsMecha(entity))
+            SetMechaTrigger(null);
     }
 
     private static bool HoldsMecha(MapEntityCtrl? entity) => entity?.logicalEntityData?.TriggerType == TRIGGER_TYPE.Mecha;
@@ -168,8 +173,10 @@ public abstract partial class JoyStickPage : CUIPage
 
     private void handleAction(AgentAction? action)
     {
-        if (action is AgentActionDeath or AgentActionFakeDeath) resetJoystickStatus();
-        else FollowAimGuide(action);
+        if (action is AgentActionDeath or AgentActionFakeDeath)
+            resetJoystickStatus();
+        else
+            FollowAimGuide(action);
     }
 
     protected virtual void onNewbieAimChangeHandler(bool status) => rightJoystick.IsNewBieMode = BattleDataMgr.NewbieEnemyLockUsed
@@ -181,7 +188,8 @@ public abstract partial class JoyStickPage : CUIPage
 
     private void resetJoystickStatus()
     {
-        foreach (var button in skillButtons) button.ResetStatus();
+        foreach (var button in skillButtons)
+            button.ResetStatus();
         ReleaseSticks();
     }
 

@@ -24,7 +24,8 @@ public sealed class KeyCap : Component
     {
         var isController = device == Device.LastUsed ? UiCamera.Scheme == ControlScheme.Controller : device == Device.Controller;
         var text = isController ? KeyBindings.Of(command).ButtonCap : KeyBindings.Of(command).KeyCap;
-        if (text == shown) return;
+        if (text == shown)
+            return;
         label.Text = shown = text;
         var cap = Get<Sprite>()!;
         cap.Width = Math.Max(cap.Height, label.Width + Padding);

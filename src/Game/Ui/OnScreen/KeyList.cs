@@ -16,7 +16,8 @@ public sealed class KeyList : Component
         {
             var line = GridTools.GetNewItemObj(null, grid.Object, row)!;
             line.Find("Name")!.Add<LocalizedLabel>().Key = $"Control_{command}";
-            foreach (var cap in line.GetAllInChildren<KeyCap>()) cap.command = command;
+            foreach (var cap in line.GetAllInChildren<KeyCap>())
+                cap.command = command;
         }
         grid.Reposition();
     }

@@ -29,7 +29,8 @@ public sealed partial class KeyText : Component
 
     protected override void AfterFrame()
     {
-        if (namesController != UsesController && Placeholder().IsMatch(pattern)) Set(Get<Label>()!, pattern);
+        if (namesController != UsesController && Placeholder().IsMatch(pattern))
+            Set(Get<Label>()!, pattern);
     }
 
     private static string? NameOf(string placeholder)

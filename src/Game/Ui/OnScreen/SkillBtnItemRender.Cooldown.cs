@@ -34,7 +34,8 @@ public sealed partial class SkillBtnItemRender
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshCdStatus();
         }
@@ -46,7 +47,8 @@ public sealed partial class SkillBtnItemRender
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshChargeCdStatus();
         }
@@ -57,7 +59,8 @@ public sealed partial class SkillBtnItemRender
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshForbiddenStatus();
         }
@@ -78,7 +81,8 @@ public sealed partial class SkillBtnItemRender
 
     private void UpdateStatus()
     {
-        if (m_Data is not { } skill || BattleDataMgr.GetBattleHero() is not { AgentHumanCtrl.Timer: { } timer } hero) return;
+        if (m_Data is not { } skill || BattleDataMgr.GetBattleHero() is not { AgentHumanCtrl.Timer: { } timer } hero)
+            return;
         var now = timer.GetCurrentTime();
         TimeLeftMs = 0;
         ForbiddenStatus = checkSkillForbidden();
@@ -87,13 +91,19 @@ public sealed partial class SkillBtnItemRender
             ShowProgressWhileForbidden(skill, now);
             return;
         }
-        if (skill.IsChargeSkill) UpdateCharge(skill);
-        else if (skill.IsItemSkill) CdStatus = hero.owner?.CurrentBombInfo is not { remained: > 0 };
-        else if (IsInsideCombo(skill)) UpdateComboStep(now);
-        else UpdateCooldown(skill, now);
-        if (CdStatus && ChargeCdStatus) return;
+        if (skill.IsChargeSkill)
+            UpdateCharge(skill);
+        else if (skill.IsItemSkill)
+            CdStatus = hero.owner?.CurrentBombInfo is not { remained: > 0 };
+        else if (IsInsideCombo(skill))
+            UpdateComboStep(now);
+        else
+            UpdateCooldown(skill, now);
+        if (CdStatus && ChargeCdStatus)
+            return;
         finishShowTime += Clock.FrameTime;
-        if (finishShowTime > ReadyMarkerSeconds) LoadFinish.SetActive(false);
+        if (finishShowTime > ReadyMarkerSeconds)
+            LoadFinish.SetActive(false);
     }
 
     /// <summary>Charges that are left can be used while the next one fills.</summary>
@@ -112,37 +122,46 @@ public sealed partial class SkillBtnItemRender
 
     private void ShowProgressWhileForbidden(SkillData skill, uint now)
     {
-        if (skill.IsChargeSkill && ChargeCdStatus) skillLoadingSlider.Value = ChargeProgress(skill);
-        else if (IsManualCombo(skill)) skillLoadingSlider.Value = IsInsideCombo(skill) ? ComboProgress(now) : 0;
+        if (skill.IsChargeSkill && ChargeCdStatus)
+            skillLoadingSlider.Value = ChargeProgress(skill);
+        else if (IsManualCombo(skill))
+            skillLoadingSlider.Value = IsInsideCombo(skill) ? ComboProgress(now) : 0;
     }
 
     private void UpdateCharge(SkillData skill)
     {
         var progress = ChargeProgress(skill);
         ChargeCdStatus = progress > 0;
-        if (ChargeCdStatus) skillLoadingSlider.Value = progress;
-        if (skill.CurrentChargeTimes < 1) TimeLeftMs = skill.CdTime - skill.ChargedTime;
+        if (ChargeCdStatus)
+            skillLoadingSlider.Value = progress;
+        if (skill.CurrentChargeTimes < 1)
+            TimeLeftMs = skill.CdTime - skill.ChargedTime;
     }
 
     private void UpdateComboStep(uint now)
     {
-        if (m_PreComboSkill is not { isActionSkill: true }) return;
+        if (m_PreComboSkill is not { isActionSkill: true })
+            return;
         skillLoadingSlider.Value = ComboProgress(now);
         CdStatus = checkComboSkillCdStatus();
     }
 
     private void UpdateCooldown(SkillData skill, uint now)
     {
-        if (IsManualCombo(skill)) skillLoadingSlider.Value = 0;
+        if (IsManualCombo(skill))
+            skillLoadingSlider.Value = 0;
         TimeLeftMs = skill.CdTime > 0 ? skill.GetCdLeft(now) : 0;
         CdStatus = TimeLeftMs > 0;
-        if (CdStatus) skillLoadingMaskSlider.Value = (float)TimeLeftMs / skill.CdTime;
+        if (CdStatus)
+            skillLoadingMaskSlider.Value = (float)TimeLeftMs / skill.CdTime;
     }
 
     private void refreshCdStatus()
     {
-        if (m_Data is not { } skill) return;
-        if (CdStatus || !skill.IsItemSkill) skillLoadingMaskSlider.Value = 1;
+        if (m_Data is not { } skill)
+            return;
+        if (CdStatus || !skill.IsItemSkill)
+            skillLoadingMaskSlider.Value = 1;
         if (CdStatus)
         {
             ResetStatus();
@@ -151,20 +170,26 @@ public sealed partial class SkillBtnItemRender
         }
         // A lesson first flies the picked-up grenade to its button.
         var awaitsTip = skill.IsItemSkill && !NewbieBasicData.Instance().CheckFinish(NewbieBasicData.pickUpGrenade);
-        if (awaitsTip) CallLater(NewbieBasicData.InvokeTime, ShowFinishEffect);
-        else ShowFinishEffect();
+        if (awaitsTip)
+            CallLater(NewbieBasicData.InvokeTime, ShowFinishEffect);
+        else
+            ShowFinishEffect();
     }
 
     private void refreshChargeCdStatus()
     {
-        if (m_Data == null) return;
-        if (ChargeCdStatus) skillLoadingSlider.Value = 0;
-        else ShowFinishEffect();
+        if (m_Data == null)
+            return;
+        if (ChargeCdStatus)
+            skillLoadingSlider.Value = 0;
+        else
+            ShowFinishEffect();
     }
 
     private void refreshForbiddenStatus()
     {
-        if (!ForbiddenStatus) return;
+        if (!ForbiddenStatus)
+            return;
         ResetStatus();
         skillLoadingMaskSlider.Value = 1;
     }
@@ -193,6 +218,7 @@ public sealed partial class SkillBtnItemRender
         LoadFinish.SetActive(true);
         skillLoadingSlider.Value = 0;
         // A page that is being hidden resets its buttons too, perhaps while the battle's cache is torn down.
-        if (Object.ActiveInTree) BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.LoadSkill, Object);
+        if (Object.ActiveInTree)
+            BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.LoadSkill, Object);
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class SkillBtnItemRender : Component
     /// <summary>Drops an aim without casting.</summary>
     public void ResetStatus()
     {
-        if (m_Data == null) return;
+        if (m_Data == null)
+            return;
         Joystick.ReleaseThumb();
     }
 
@@ -110,7 +111,8 @@ public sealed partial class SkillBtnItemRender : Component
             m_PreComboSkill = m_CurrentComboSkill = skill.CurrentActiveComboSkill;
             listeners.Add(skill.ActiveComboSkillChangeTrigger, handleActiveComboSkillChange);
         }
-        if (skill.IsChargeSkill) listeners.Add(skill.CurrentChargeTimesTrigger, handleMainSkillChargeTime);
+        if (skill.IsChargeSkill)
+            listeners.Add(skill.CurrentChargeTimesTrigger, handleMainSkillChargeTime);
         setSkillRelated(SkillInUse ?? skill);
     }
 
@@ -124,7 +126,8 @@ public sealed partial class SkillBtnItemRender : Component
         listeners.Add(UiEvents.Of(SkillBtn.Object).Click, onClick);
         listeners.Add(UiEvents.Of(SkillBtn.Object).Press, onPress);
         listeners.Add(UiEvents.Of(SkillLoadingMask).Click, SkillLoadTips);
-        if (skillTipsItemRender != null) listeners.Add(skillTipsItemRender.onShow, OnSkillTipsShow);
+        if (skillTipsItemRender != null)
+            listeners.Add(skillTipsItemRender.onShow, OnSkillTipsShow);
     }
 
     private void setSkillRelated(SkillData skill)
@@ -135,16 +138,20 @@ public sealed partial class SkillBtnItemRender : Component
         SkillIcon.SpriteName = SkillDragIcon.SpriteName = $"Skill_{skill.ConfigData?.ImgId}";
         ShowIconUsable(!CdStatus);
         chargeLoadingBg.SetActive(skill.IsChargeSkill);
-        if (skill.IsChargeSkill) ChargeTimesTxt.Text = $"{skill.CurrentChargeTimes}";
-        if (!skill.IsChargeSkill && !skill.IsManualComboSkill) return;
+        if (skill.IsChargeSkill)
+            ChargeTimesTxt.Text = $"{skill.CurrentChargeTimes}";
+        if (!skill.IsChargeSkill && !skill.IsManualComboSkill)
+            return;
         skillLoadingSlider.Object.SetActive(true);
         skillLoadingSlider.Value = 0;
     }
 
     private void handleActiveComboSkillChange()
     {
-        if (m_Data?.CurrentActiveComboSkill is not { } step) return;
-        if (aimedSkill != null && aimedSkill != step) ResetStatus();
+        if (m_Data?.CurrentActiveComboSkill is not { } step)
+            return;
+        if (aimedSkill != null && aimedSkill != step)
+            ResetStatus();
         m_PreComboSkill = step.IsMainCombo ? null : m_CurrentComboSkill;
         m_CurrentComboSkill = step;
         setSkillRelated(step);
@@ -155,7 +162,8 @@ public sealed partial class SkillBtnItemRender : Component
 
     private void onStop(Vector2 dir)
     {
-        if (aimedSkill is not { } skill) return;
+        if (aimedSkill is not { } skill)
+            return;
         aimedSkill = null;
         onJoystickStop.Raise(dir, skill);
     }
@@ -163,7 +171,8 @@ public sealed partial class SkillBtnItemRender : Component
     /// <summary>A stick that is reset at rest must not cancel the aim of another.</summary>
     private void onCancel(bool status)
     {
-        if (aimedSkill != null) onJoystickCancel.Raise(status);
+        if (aimedSkill != null)
+            onJoystickCancel.Raise(status);
     }
 
     private void onPress(SceneObject go, bool pressed) => OnSkillPress(pressed);
@@ -176,20 +185,23 @@ public sealed partial class SkillBtnItemRender : Component
 
     private void onClick(SceneObject go)
     {
-        if (isClickActive) BtnClickHandler.Raise(SkillInUse);
+        if (isClickActive)
+            BtnClickHandler.Raise(SkillInUse);
         isClickActive = true;
     }
 
     private void OnSkillTipsShow(bool isShow)
     {
-        if (isShow) isClickActive = false;
+        if (isShow)
+            isClickActive = false;
         Joystick.SkillTipsShow(isShow);
     }
 
     /// <summary>Says why the cover is there. A skill that is only forbidden gives no reason.</summary>
     private void SkillLoadTips(SceneObject go)
     {
-        if (!CdStatus && !ChargeCdStatus || BattleDataMgr.GetBattleHero()?.AgentHumanCtrl is not { } agent) return;
+        if (!CdStatus && !ChargeCdStatus || BattleDataMgr.GetBattleHero()?.AgentHumanCtrl is not { } agent)
+            return;
         var tip = Language.GetValue(m_Data is { IsItemSkill: true } ? "FlyTextTips_NoProp" : "FlyTextTips_SkillLoading");
         Model.instance().BattleHeroTipsUpdate.Dispatch(agent.Object, E_FlyTextType.tips, tip, default);
     }

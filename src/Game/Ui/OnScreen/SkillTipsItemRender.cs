@@ -36,9 +36,11 @@ public sealed class SkillTipsItemRender : Component
 
     protected override void EachFrame()
     {
-        if (!readyShowSkillTips) return;
+        if (!readyShowSkillTips)
+            return;
         skillTipsReadyShowTime += Clock.FrameTime;
-        if (skillTipsReadyShowTime < skillTipsShowTime) return;
+        if (skillTipsReadyShowTime < skillTipsShowTime)
+            return;
         readyShowSkillTips = false;
         ShowSkillTips(true);
     }
@@ -47,13 +49,15 @@ public sealed class SkillTipsItemRender : Component
     {
         m_Data = data;
         readyShowSkillTips = pressed;
-        if (!pressed) ShowSkillTips(false);
+        if (!pressed)
+            ShowSkillTips(false);
     }
 
     public void ShowSkillTips(bool isActive)
     {
         skillTipsObj.SetActive(false);
-        if (m_Data is not { ConfigData: { } row } skill) return;
+        if (m_Data is not { ConfigData: { } row } skill)
+            return;
         skillIntro.Text = "";
         if (!isActive)
         {

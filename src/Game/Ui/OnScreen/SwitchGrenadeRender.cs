@@ -26,16 +26,20 @@ public sealed class SwitchGrenadeRender : Component
 
     public void OnClick()
     {
-        if (weapon != null) onSelectSignal.Dispatch(weapon);
+        if (weapon != null)
+            onSelectSignal.Dispatch(weapon);
     }
 
     public void CommitData()
     {
-        if (weapon == null) return;
+        if (weapon == null)
+            return;
         iconSpt.SpriteName = weapon.ItemConfig.ImgId;
         grenadeCount.Text = $"{weapon.remained}";
-        if (weapon.BombConfigId == BattleDataMgr.GetBattleHero()?.owner?.CurrentBombEffectId) OnSelectShow();
-        else OnUnselectShow();
+        if (weapon.BombConfigId == BattleDataMgr.GetBattleHero()?.owner?.CurrentBombEffectId)
+            OnSelectShow();
+        else
+            OnUnselectShow();
     }
 
     public void OnSelectShow()

@@ -49,26 +49,32 @@ public sealed class SwitchWeaponRender : Component
 
     public void CommitData()
     {
-        if (weapon == null) return;
+        if (weapon == null)
+            return;
         hero = BattleDataMgr.GetBattleHero();
-        if (weapon.BulletsRemain > weapon.Magazine) weapon.BulletsRemain = (int)weapon.Magazine;
+        if (weapon.BulletsRemain > weapon.Magazine)
+            weapon.BulletsRemain = (int)weapon.Magazine;
         bulletCount.Text = $"{weapon.BulletsRemain}";
         magazineSize?.Text = $"/ {weapon.Magazine}";
-        if (reloadTotalTime == 0) ShowBullets();
-        if (hero is not { IsMecha: false }) return;
+        if (reloadTotalTime == 0)
+            ShowBullets();
+        if (hero is not { IsMecha: false })
+            return;
         var isFlame = hero.GetGunInfo()?.WeaponType == WeaponType.FlameProjector;
         bulletIcon.SpriteName = isFlame ? fireImg : bulletImg;
         bulletCount.Object.SetActive(!isFlame);
         bulletCountObj.SetActive(!isFlame);
         fuel?.Object.SetActive(isFlame);
-        if (isFlame) fuel?.Text = $"{100 * weapon.BulletsRemain / Math.Max(weapon.Magazine, 1)}%";
+        if (isFlame)
+            fuel?.Text = $"{100 * weapon.BulletsRemain / Math.Max(weapon.Magazine, 1)}%";
     }
 
     /// <summary>Follows the gun in hand.</summary>
     public void UpdateProperty()
     {
         hero = BattleDataMgr.GetBattleHero();
-        if (hero != null && weapon != null) data = hero.GetGunInfo();
+        if (hero != null && weapon != null)
+            data = hero.GetGunInfo();
     }
 
     /// <summary>A reload begins.</summary>
@@ -95,15 +101,19 @@ public sealed class SwitchWeaponRender : Component
 
     protected override void EachFrame()
     {
-        if (hero is { IsReloading: true } && CheckForbidden()) CancelReloadTime();
-        if (reloadTotalTime <= 0) return;
+        if (hero is { IsReloading: true } && CheckForbidden())
+            CancelReloadTime();
+        if (reloadTotalTime <= 0)
+            return;
         reloadTime += Clock.FrameTime;
         bulletSld.Value = Mathx.Lerp(bulletSldValue, 1, reloadTime / reloadTotalTime);
-        if (reloadTime > reloadTotalTime) ResetReloadTime();
+        if (reloadTime > reloadTotalTime)
+            ResetReloadTime();
     }
 
     private void ShowBullets()
     {
-        if (weapon != null) bulletSld.Value = bulletSldValue = weapon.Magazine > 0 ? (float)weapon.BulletsRemain / weapon.Magazine : 0;
+        if (weapon != null)
+            bulletSld.Value = bulletSldValue = weapon.Magazine > 0 ? (float)weapon.BulletsRemain / weapon.Magazine : 0;
     }
 }

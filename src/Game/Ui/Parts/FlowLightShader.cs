@@ -13,7 +13,8 @@ public sealed class FlowLightShader : Component
 
     protected override void WhenCreated()
     {
-        if (Get<TextureWidget>() is not { Material: { } shared } texture) return;
+        if (Get<TextureWidget>() is not { Material: { } shared } texture)
+            return;
         // A copy, because other pictures may share the material.
         material = new(shared);
         material.Set("_LightColor", LightColor);

@@ -21,9 +21,12 @@ public sealed class GameHelperBtnCtr : Component
     protected override void WhenStarted()
     {
         CloseTips();
-        if (UiModelEffectCfgMgr.instance.GetConfig(effectid) is not { } row) return;
-        if (PrefabHelper.GetPrefabNameByPerformanceId(row.PerformanceId) is not { Length: > 0 } name) return;
-        if (Asset.Instantiate("UIs/Effects/" + name, Object) is not { } effect) return;
+        if (UiModelEffectCfgMgr.instance.GetConfig(effectid) is not { } row)
+            return;
+        if (PrefabHelper.GetPrefabNameByPerformanceId(row.PerformanceId) is not { Length: > 0 } name)
+            return;
+        if (Asset.Instantiate("UIs/Effects/" + name, Object) is not { } effect)
+            return;
         effectObj = effect.GetInChildren<ParticleSystem>(includeInactive: true);
         effectObj?.Stop();
         CallEvery(time, time, PlayEffect);
@@ -31,8 +34,10 @@ public sealed class GameHelperBtnCtr : Component
 
     public void PlayEffect()
     {
-        if (!effectObj.IsAlive()) return;
-        if (effectObj.IsPlaying) effectObj.Stop();
+        if (!effectObj.IsAlive())
+            return;
+        if (effectObj.IsPlaying)
+            effectObj.Stop();
         effectObj.Object.SetActive(true);
         gamehelperskeleton.OrNull()?.Play(Moving);
         effectObj.Play();
@@ -42,7 +47,8 @@ public sealed class GameHelperBtnCtr : Component
     public void ShowTips()
     {
         var count = GameHelperWordCfgMgr.instance.ItemTable.Count;
-        if (count < 2 || GameHelperWordCfgMgr.instance.GetConfig(Rand.Range(1, count)) is not { } tip) return;
+        if (count < 2 || GameHelperWordCfgMgr.instance.GetConfig(Rand.Range(1, count)) is not { } tip)
+            return;
         tipsLab.Text = tip.Word;
         tipsBg.Width = tipsLab.Width + 30;
         tipsBg.Object.SetActive(true);

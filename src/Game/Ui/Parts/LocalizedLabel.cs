@@ -12,7 +12,8 @@ public sealed class LocalizedLabel : Component
         set
         {
             field = value;
-            if (Object is { ActiveInTree: true }) Translate();
+            if (Object is { ActiveInTree: true })
+                Translate();
         }
     } = "";
 
@@ -20,6 +21,7 @@ public sealed class LocalizedLabel : Component
 
     private void Translate()
     {
-        if (Key != "") Get<Label>()?.Text = Language.GetValue(Key);
+        if (Key != "")
+            Get<Label>()?.Text = Language.GetValue(Key);
     }
 }

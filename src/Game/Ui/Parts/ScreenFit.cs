@@ -9,7 +9,8 @@ public sealed class FrameResolutionCtr : Component
 
     protected override void WhenCreated()
     {
-        if (Screen.Width / (float)Math.Max(Screen.Height, 1) >= DesignAspect) return;
+        if (Screen.Width / (float)Math.Max(Screen.Height, 1) >= DesignAspect)
+            return;
         var size = EngineUtil.GetUIScreenSize();
         var missing = 1 - size.X / size.Y / DesignAspect;
         Object.LocalPosition += missing * posCoe;

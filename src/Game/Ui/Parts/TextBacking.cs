@@ -12,7 +12,8 @@ public sealed class TextBacking : Component
 
     protected override void AfterFrame()
     {
-        if (label.Text == fittedText) return;
+        if (label.Text == fittedText)
+            return;
         fittedText = label.Text;
         var sprite = Get<Sprite>()!;
         sprite.Enabled = fittedText != "";

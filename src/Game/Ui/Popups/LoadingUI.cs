@@ -41,7 +41,8 @@ public sealed class LoadingUI : Component
 
     private static LoadingUI? Ready()
     {
-        if (!instance.IsAlive()) instance = Asset.Instantiate("UIs/PromptBoxUI/LoadingUI", null, true)?.Get<LoadingUI>();
+        if (!instance.IsAlive())
+            instance = Asset.Instantiate("UIs/PromptBoxUI/LoadingUI", null, true)?.Get<LoadingUI>();
         return instance;
     }
 
@@ -52,7 +53,8 @@ public sealed class LoadingUI : Component
             Log.Write(LogLevel.WARN, "Duplicate Showing Net Loading UI!");
             return;
         }
-        if (contentLabel.IsAlive()) contentLabel.Text = message ?? "";
+        if (contentLabel.IsAlive())
+            contentLabel.Text = message ?? "";
         if ((parent.OrNull() ?? LoadPanel.instance.OrNull()?.Object) is not { } place)
         {
             EngineLog.Error("not found UI Root in LoadPanel");
@@ -61,7 +63,8 @@ public sealed class LoadingUI : Component
         Object.SetParent(place, keepWorld: false);
         Object.SetLayer(place.Layer);
         Utils.ResetTransformation(Object);
-        if (collider is >= UICollider.None and <= UICollider.WithBg) mask?.SetActive(collider != UICollider.None);
+        if (collider is >= UICollider.None and <= UICollider.WithBg)
+            mask?.SetActive(collider != UICollider.None);
         isLoading = true;
         if (IsMasking)
         {
@@ -77,9 +80,11 @@ public sealed class LoadingUI : Component
 
     public void CloseUI()
     {
-        if (!isLoading) return;
+        if (!isLoading)
+            return;
         isLoading = false;
-        if (typingBefore is { ActiveInTree: true } && UiCamera.Selected == null) UiCamera.Selected = typingBefore;
+        if (typingBefore is { ActiveInTree: true } && UiCamera.Selected == null)
+            UiCamera.Selected = typingBefore;
         typingBefore = null;
         Object.LocalPosition = OffScreen;
         rollingSprite?.SetActive(false);
@@ -89,7 +94,8 @@ public sealed class LoadingUI : Component
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     /// <summary>Greys out controls that must not be pressed while a request is pending.</summary>
@@ -97,9 +103,12 @@ public sealed class LoadingUI : Component
     {
         foreach (var o in objs ?? [])
         {
-            if (!o.IsAlive()) continue;
-            if (o.Get<Button>() is { } button) Gray.StartGray(button);
-            else Gray.StartGray(o);
+            if (!o.IsAlive())
+                continue;
+            if (o.Get<Button>() is { } button)
+                Gray.StartGray(button);
+            else
+                Gray.StartGray(o);
         }
     }
 
@@ -107,9 +116,12 @@ public sealed class LoadingUI : Component
     {
         foreach (var o in objs ?? [])
         {
-            if (!o.IsAlive()) continue;
-            if (o.Get<Button>() is { } button) Gray.StopGray(button);
-            else Gray.StopGray(o);
+            if (!o.IsAlive())
+                continue;
+            if (o.Get<Button>() is { } button)
+                Gray.StopGray(button);
+            else
+                Gray.StopGray(o);
         }
     }
 }

@@ -19,8 +19,10 @@ public sealed partial class PopupM : Component
     /// <summary>While an error shows, new requests are dropped: they would concern a state that no longer exists.</summary>
     internal void AddList(PopupData data)
     {
-        if (HasPopupByLevel(PopupLevel.Error)) return;
-        if (data.PopLevel == PopupLevel.Error) m_WaitingPops.Clear();
+        if (HasPopupByLevel(PopupLevel.Error))
+            return;
+        if (data.PopLevel == PopupLevel.Error)
+            m_WaitingPops.Clear();
         m_WaitingPops.Enqueue(data);
         Show();
     }
@@ -32,14 +34,16 @@ public sealed partial class PopupM : Component
             && !HasPopupByLevel(PopupLevel.Error) && !HasPopupByLevel(PopupLevel.Other))
         {
             var data = m_WaitingPops.Dequeue();
-            if (data.PopType == PopupType.Other && SceneDirector.Instance?.curScene is StartScene) continue;
+            if (data.PopType == PopupType.Other && SceneDirector.Instance?.curScene is StartScene)
+                continue;
             if (Open(data) is not { } window)
             {
                 // A popup that cannot be shown must not block the queue.
                 EngineLog.Error($"There is no window for the message '{data.strMsg}'");
                 continue;
             }
-            if (data.PopLevel == PopupLevel.Other) CloseWindows();
+            if (data.PopLevel == PopupLevel.Other)
+                CloseWindows();
             m_CurrentPops.Add((data, window));
             return;
         }
@@ -56,7 +60,8 @@ public sealed partial class PopupM : Component
     public bool HasPopupByLevel(PopupLevel level)
     {
         foreach (var (request, _) in m_CurrentPops)
-            if (request.PopLevel == level) return true;
+            if (request.PopLevel == level)
+                return true;
         return false;
     }
 
@@ -75,7 +80,8 @@ public sealed partial class PopupM : Component
     {
         m_WaitingPops.Clear();
         foreach (var (_, window) in m_CurrentPops)
-            if (!window.ActiveSelf) SceneObject.Destroy(window);
+            if (!window.ActiveSelf)
+                SceneObject.Destroy(window);
         m_CurrentPops.Clear();
         CloseWindows();
     }

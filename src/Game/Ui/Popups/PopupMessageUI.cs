@@ -27,9 +27,12 @@ public sealed class PopupMessageUI : PopupWindow<PopupMessageUI>
 
         var background = Object.Find("BtnBg");
         background?.SetActive(data.PopCollider == PopupCollider.WithBg);
-        if (data.PopLevel != PopupLevel.Error) WhenPressed(background, CloseFrame);
-        if (data.PopType == PopupType.OneButton) closeBtn?.SetActive(false);
-        if (data.PopType == PopupType.OneButtonWithClose) WhenPressed(closeBtn, CloseFrame);
+        if (data.PopLevel != PopupLevel.Error)
+            WhenPressed(background, CloseFrame);
+        if (data.PopType == PopupType.OneButton)
+            closeBtn?.SetActive(false);
+        if (data.PopType == PopupType.OneButtonWithClose)
+            WhenPressed(closeBtn, CloseFrame);
         WhenPressed(confirmBtn, () =>
         {
             m_PendingCallBack = data.confirmCallback;
@@ -42,18 +45,21 @@ public sealed class PopupMessageUI : PopupWindow<PopupMessageUI>
     public void ShowContent(string? msg)
     {
         Object.SetActive(true);
-        if (!string.IsNullOrEmpty(msg)) SetText(contentLabel?.Object, msg);
+        if (!string.IsNullOrEmpty(msg))
+            SetText(contentLabel?.Object, msg);
     }
 
     public void ShowContent(string? msg, Action? closeCallback)
     {
         ShowContent(msg);
-        if (IsShowing()) instance!.data.confirmCallback = closeCallback;
+        if (IsShowing())
+            instance!.data.confirmCallback = closeCallback;
     }
 
     public static void CloseFrame()
     {
-        if (instance is { parentPanel: not null } window && window.IsAlive()) window.Close(window.OnEnd);
+        if (instance is { parentPanel: not null } window && window.IsAlive())
+            window.Close(window.OnEnd);
     }
 
     private void OnEnd()

@@ -49,8 +49,10 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
         closeBtn?.SetActive(hasClose);
         var background = Object.Find("BtnBg");
         background?.SetActive(data.PopCollider == PopupCollider.WithBg);
-        if (data.PopLevel is not (PopupLevel.Error or PopupLevel.Other)) WhenPressed(background, CloseFrame);
-        if (hasClose) WhenPressed(closeBtn, CloseFrame);
+        if (data.PopLevel is not (PopupLevel.Error or PopupLevel.Other))
+            WhenPressed(background, CloseFrame);
+        if (hasClose)
+            WhenPressed(closeBtn, CloseFrame);
         WhenPressed(confirmBtn, Confirm);
         WhenPressed(cancelBtn, Cancel);
         GiveKeyboard(confirmBtn);
@@ -58,7 +60,8 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
         titleLable = parentPanel?.Find("Title")?.Get<Label>();
         contentLabel = parentPanel?.Find("Content")?.Get<Label>();
         tipsLab = parentPanel?.Find("Tips")?.Get<Label>();
-        if (string.IsNullOrEmpty(data.strMsg)) return;
+        if (string.IsNullOrEmpty(data.strMsg))
+            return;
         SetText(titleLable?.Object, string.IsNullOrEmpty(data.strTitle) ? Language.GetValue("PopupPanelUI_27") : data.strTitle);
         SetText(contentLabel?.Object, data.strMsg);
         SetText(tipsLab?.Object, data.strTips);
@@ -67,8 +70,10 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
     private void Confirm()
     {
         m_PendingCallBack = data.confirmCallback;
-        if (data.IsComfirmClosePanel) CloseFrame();
-        else m_PendingCallBack?.Invoke();
+        if (data.IsComfirmClosePanel)
+            CloseFrame();
+        else
+            m_PendingCallBack?.Invoke();
     }
 
     private void Cancel()
@@ -81,12 +86,14 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
 
     public static void CloseFrame()
     {
-        if (instance is { parentPanel: not null } window && window.IsAlive()) window.Close(window.OnEnd);
+        if (instance is { parentPanel: not null } window && window.IsAlive())
+            window.Close(window.OnEnd);
     }
 
     public static void CloseFrameWithoutCallBack()
     {
-        if (instance is { parentPanel: not null } window && window.IsAlive()) window.Close(window.OnEndNotCallBack);
+        if (instance is { parentPanel: not null } window && window.IsAlive())
+            window.Close(window.OnEndNotCallBack);
     }
 
     private void OnEnd()

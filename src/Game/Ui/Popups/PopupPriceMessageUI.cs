@@ -47,21 +47,26 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
         GiveKeyboard(confirmBtn);
 
         _isPlayAnimation = true;
-        if (parentPanel != null) GliskUtils.PopupFrame(Object, parentPanel, null, "OnShow", null, null);
-        else OnShow();
+        if (parentPanel != null)
+            GliskUtils.PopupFrame(Object, parentPanel, null, "OnShow", null, null);
+        else
+            OnShow();
         ShowPrices();
-        if (!string.IsNullOrEmpty(strInfo)) SetText(contentLabel?.Object, strInfo);
+        if (!string.IsNullOrEmpty(strInfo))
+            SetText(contentLabel?.Object, strInfo);
     }
 
     private void ShowPrices()
     {
-        if (grid == null || priceItem == null || tabel?.ToPairs() is not { Length: > 0 } prices) return;
+        if (grid == null || priceItem == null || tabel?.ToPairs() is not { Length: > 0 } prices)
+            return;
         foreach (var (currency, amount) in prices)
         {
             var row = GridTools.GetNewItemObj(priceList, grid, priceItem)!;
             ShowPrice(row.Find("price"), row.Find("priceType"), Text(amount), Text(currency));
         }
-        if (grid.Get<Grid>() is not { } layout) return;
+        if (grid.Get<Grid>() is not { } layout)
+            return;
         layout.Enabled = true;
         layout.Reposition();
 
@@ -70,28 +75,35 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
 
     private void Dismiss()
     {
-        if (!_isPlayAnimation) CloseFrame();
+        if (!_isPlayAnimation)
+            CloseFrame();
     }
 
     private void Confirm()
     {
-        if (_isPlayAnimation) return;
+        if (_isPlayAnimation)
+            return;
         closeCallback?.Invoke();
-        if (!_isPlayAnimation) CloseFrame();
+        if (!_isPlayAnimation)
+            CloseFrame();
     }
 
     public static void CloseFrame()
     {
-        if (instance.OrNull() is not { parentPanel: { } body, isClosing: false } window) return;
+        if (instance.OrNull() is not { parentPanel: { } body, isClosing: false } window)
+            return;
         window.isClosing = window._isPlayAnimation = true;
-        if (window.Object.ActiveInTree) GliskUtils.PopupFrameEnd(window.Object, body, null, "OnEnd", null, null);
-        else window.OnEnd();
+        if (window.Object.ActiveInTree)
+            GliskUtils.PopupFrameEnd(window.Object, body, null, "OnEnd", null, null);
+        else
+            window.OnEnd();
     }
 
     private void OnShow()
     {
         _isPlayAnimation = false;
-        if (confirmBtn.IsAlive()) UiCamera.Selected = confirmBtn;
+        if (confirmBtn.IsAlive())
+            UiCamera.Selected = confirmBtn;
     }
 
     private void OnEnd() => SceneObject.Destroy(Object);
@@ -99,6 +111,7 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
     /// <summary>A window that is hidden along with its page would block the next one.</summary>
     protected override void WhenDisabled()
     {
-        if (!Object.IsDestroyed) SceneObject.Destroy(Object);
+        if (!Object.IsDestroyed)
+            SceneObject.Destroy(Object);
     }
 }

@@ -24,7 +24,8 @@ public abstract class SingleWindow<T> : UpdateScript where T : SingleWindow<T>
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 }
 
@@ -55,7 +56,8 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     /// <summary>Uses the built-in templates, so that it works before the content is installed.</summary>
     private protected static void OpenBuiltIn(string name, Action<T> handOver)
     {
-        if (Layer is not { } layer || Assets.Find<Template>(name)?.Instantiate(layer) is not { } window) return;
+        if (Layer is not { } layer || Assets.Find<Template>(name)?.Instantiate(layer) is not { } window)
+            return;
         Queue(window, ui =>
         {
             ui.isBuiltIn = true;
@@ -78,8 +80,10 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         var isShown = false;
         try
         {
-            while (IsShowing()) yield return null;
-            if (!window.IsAlive()) yield break;
+            while (IsShowing())
+                yield return null;
+            if (!window.IsAlive())
+                yield break;
             isShown = true;
             window.SetActive(true);
             handOver(window.GetOrAdd<T>());
@@ -98,7 +102,8 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
-        if (typingBefore is { ActiveInTree: true } && HasKeyboard) UiCamera.Selected = typingBefore;
+        if (typingBefore is { ActiveInTree: true } && HasKeyboard)
+            UiCamera.Selected = typingBefore;
         PopupM.Forget(Object);
     }
 
@@ -111,7 +116,8 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
             whenClosed();
             return;
         }
-        foreach (var fade in Object.GetAllInChildren<TweenAlpha>()) fade.PlayReverse();
+        foreach (var fade in Object.GetAllInChildren<TweenAlpha>())
+            fade.PlayReverse();
         motion.SetFinished(whenClosed);
         motion.PlayReverse();
     }
@@ -119,13 +125,21 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     /// <summary>Clicks are ignored while the window closes, so that an answer counts once.</summary>
     private protected void WhenPressed(SceneObject? button, Action act)
     {
-        if (button.IsAlive()) UiEvents.Of(button).Click.Add(_ => { if (!isClosing) act(); });
+        if (button.IsAlive())
+        {
+            UiEvents.Of(button).Click.Add(_ =>
+            {
+                if (!isClosing)
+                    act();
+            });
+        }
     }
 
     /// <summary>Enter confirms only after the opening tween, so that a player who was typing does not answer by accident.</summary>
     private protected void GiveKeyboard(SceneObject? button)
     {
-        if (!button.IsAlive()) return;
+        if (!button.IsAlive())
+            return;
         typingBefore = UiCamera.Selected;
         parentPanel?.Get<TweenScale>()?.Then(() => UiCamera.Selected = button);
     }
@@ -135,23 +149,27 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         get
         {
             var o = UiCamera.Selected;
-            while (o != null && o != Object) o = o.Parent;
+            while (o != null && o != Object)
+                o = o.Parent;
             return o != null || UiCamera.Selected == null;
         }
     }
 
     private protected static void SetText(SceneObject? o, string? text)
     {
-        if (o?.Get<Label>() is { } label) label.Text = text ?? "";
+        if (o?.Get<Label>() is { } label)
+            label.Text = text ?? "";
     }
 
     /// <summary>A caption alone, or with a cost and the number of its currency on lines of their own.</summary>
     private protected static void ShowCaption(SceneObject? button, string text)
     {
-        if (button == null) return;
+        if (button == null)
+            return;
         var lines = text.Split('\n');
         SetText(button.Find("Label"), lines[0]);
-        if (lines.Length < 2 || button.Find("price") is not { } badge) return;
+        if (lines.Length < 2 || button.Find("price") is not { } badge)
+            return;
         badge.SetActive(true);
         ShowPrice(badge.Find("Cost"), badge.Find("priceType"), lines[1], lines.ElementAtOrDefault(2));
     }
@@ -159,6 +177,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     private protected static void ShowPrice(SceneObject? cost, SceneObject? icon, string? amount, string? currency)
     {
         SetText(cost, amount);
-        if (icon?.Get<Sprite>() is { } sprite) sprite.SpriteName = PopupM.GetPriceImage(int.TryParse(currency, out var type) ? type : 0);
+        if (icon?.Get<Sprite>() is { } sprite)
+            sprite.SpriteName = PopupM.GetPriceImage(int.TryParse(currency, out var type) ? type : 0);
     }
 }

@@ -41,7 +41,8 @@ public sealed class ResultUIMgr : Component
     public static void ShowResult()
     {
         var view = isNormalResult ? "NormalResultView" : isTangledResult ? "TangledResultView" : isBossResult ? "BossResultView" : null;
-        if (view == null) return;
+        if (view == null)
+            return;
         GameRoot.luaScriptMgr?.CallLuaFunction(view + ".ShowFrame", m_Data, PopupLayer, (object?)null, Model.instance().player?.Id ?? 0);
     }
 
@@ -75,18 +76,21 @@ public sealed class ResultUIMgr : Component
 
     internal static void PlayEffect(int winCamp)
     {
-        if (CUIRoot.instance is { } root) BattleUIEffectManager.Play(EffectOf(winCamp), root.fixedRoot);
+        if (CUIRoot.instance is { } root)
+            BattleUIEffectManager.Play(EffectOf(winCamp), root.fixedRoot);
     }
 
     internal static void StopEffect(int winCamp) => BattleUIEffectManager.Stop(EffectOf(winCamp));
 
     protected override void EachFrame()
     {
-        if (resultTime == 0 || !(isNormalResult || isBossResult)) return;
+        if (resultTime == 0 || !(isNormalResult || isBossResult))
+            return;
 
         // A countdown that lands exactly on 0 would read as idle before its last step has run.
         resultTime -= Clock.FrameTime;
-        if (resultTime == 0) resultTime = -float.Epsilon;
+        if (resultTime == 0)
+            resultTime = -float.Epsilon;
 
         if (isBossResult ? resultTime < EffectEnd : isShowResult && resultTime <= EffectEnd)
         {
@@ -109,7 +113,8 @@ public sealed class ResultUIMgr : Component
 
     private void commitData()
     {
-        if (m_Data == null) return;
+        if (m_Data == null)
+            return;
         MsgM.NoticeLuaFun?.Call(Opcode.LuaBattleEnd, m_Data);
 
         var result = m_Data["result"];
@@ -121,7 +126,9 @@ public sealed class ResultUIMgr : Component
         winCamp = isNormalResult ? (int?)result?["WinCamp"] ?? 0 : 0;
         resultTime = isNormalResult || isBossResult ? SequenceLength : 0;
         isShowResult = false;
-        if (isTangledResult || isBossResult) CUIPage.CloseAllPage();
-        if (isTangledResult) ShowRankChange();
+        if (isTangledResult || isBossResult)
+            CUIPage.CloseAllPage();
+        if (isTangledResult)
+            ShowRankChange();
     }
 }

@@ -31,19 +31,22 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             instance.Object.SetActive(true);
             return;
         }
-        if (Asset.Instantiate("UIs/CreatPlayer/CreatPlayerUI", UI.Root) is { } screen) screen.SetLayer(SceneLayer.UI);
+        if (Asset.Instantiate("UIs/CreatPlayer/CreatPlayerUI", UI.Root) is { } screen)
+            screen.SetLayer(SceneLayer.UI);
     }
 
     protected override void WhenStarted()
     {
-        if (instance != this) return;
+        if (instance != this)
+            return;
         StartShowAnimation();
         UiEvents.Of(startBtn).Click.Add(OnStartClick);
         UiEvents.Of(backBtn).Click.Add(_ => GoBack());
         UiEvents.Of(randomBtn).Click.Add(OnRandomNameClick);
         inputName.Submitted.Add(_ => OnStartClick(startBtn));
         startBtnLab.Text = Language.GetValue("BattleRoom_07");
-        if (title != null) title.Text = Language.GetValue("Lobby_ChooseHero");
+        if (title != null)
+            title.Text = Language.GetValue("Lobby_ChooseHero");
         inputName.Hint = Language.GetValue("LoginUI_01");
         inputName.Changed.Add(ShowNextStep);
         ShowNextStep(inputName.Value);
@@ -61,7 +64,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape)) GoBack();
+        if (Input.WentDown(Key.Escape))
+            GoBack();
     }
 
     // Heroes to choose from
@@ -70,7 +74,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
     {
         foreach (var piece in (GlobalVarCfgMgr.instance.GetConfig("INIT_HEROS")?.VString ?? "").Split(','))
         {
-            if (!int.TryParse(piece, out var id) || HeroCfgMgr.instance.GetConfig(id) is not { } hero) continue;
+            if (!int.TryParse(piece, out var id) || HeroCfgMgr.instance.GetConfig(id) is not { } hero)
+                continue;
             var row = GridTools.GetNewItemObj(null, gridObj, playerItem)!;
             row.Find("Name")!.Get<Label>()!.Text = hero.Name;
             EngineUtil.Load("Textures/Player/Player_" + hero.Icon, row.Find("Image")!.Get<TextureWidget>()!);
@@ -78,12 +83,14 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             objByHeroConfig.Add(row, hero);
         }
         gridObj.Get<Grid>()?.Reposition();
-        if (objByHeroConfig.Count > 0) OnHeroItemClick(objByHeroConfig.Keys.First());
+        if (objByHeroConfig.Count > 0)
+            OnHeroItemClick(objByHeroConfig.Keys.First());
     }
 
     public void OnHeroItemClick(SceneObject ob)
     {
-        if (ob == currentBtnObj || !objByHeroConfig.TryGetValue(ob, out var hero)) return;
+        if (ob == currentBtnObj || !objByHeroConfig.TryGetValue(ob, out var hero))
+            return;
         currentBtnObj = ob;
         currentHeroId = hero.Id;
         nameLab.Text = hero.Name;
@@ -101,7 +108,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         heroModel?.SetActive(false);
         if (!idByModel.TryGetValue(shapeId, out heroModel))
         {
-            if (ShapeName(shapeId) is not { } name || Asset.Instantiate($"UIs/Players/{name}_D", modelPrant) is not { } model) return;
+            if (ShapeName(shapeId) is not { } name || Asset.Instantiate($"UIs/Players/{name}_D", modelPrant) is not { } model)
+                return;
             heroModel = idByModel[shapeId] = model;
             EngineUtil.SetLayer(model, SceneLayer.UI);
             model.Add<SpinByDrag>();
@@ -116,7 +124,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
 
     private static string? ShapeName(int id)
     {
-        if (PrefabShapeCfgMgr.instance.GetConfig(id) is { } shape) return shape.PrefabName;
+        if (PrefabShapeCfgMgr.instance.GetConfig(id) is { } shape)
+            return shape.PrefabName;
         EngineLog.Info($"prefab_shape 表中无 {id} 的配置信息");
         return null;
     }
@@ -137,11 +146,13 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             return;
         }
         modelAction = GunData.Create((uint)id, gun.Id, 1)?.ActionAnimationPrex ?? "";
-        if (ShapeName(look.PrefabId) is not { } name || _mModel.Get<TransformSetup>()?.rightHandHook is not { } hand) return;
+        if (ShapeName(look.PrefabId) is not { } name || _mModel.Get<TransformSetup>()?.rightHandHook is not { } hand)
+            return;
         var pose = ReadPose(look.RotationForui);
         hand.LocalPosition = new(pose[1], pose[2], pose[3]);
         hand.LocalEuler = new(pose[4], pose[5], pose[6]);
-        if (Asset.Instantiate($"UIs/Weapons/{name}_D", hand) is not { } model) return;
+        if (Asset.Instantiate($"UIs/Weapons/{name}_D", hand) is not { } model)
+            return;
         EngineUtil.SetLayer(model, SceneLayer.UI);
         model.LocalPosition = Vector3.Zero;
         model.LocalScale = Vector3.One;
@@ -155,7 +166,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         try
         {
             if (!string.IsNullOrEmpty(text) && JToken.Parse(text) is JArray array)
-                for (var i = 0; i < Math.Min(array.Count, pose.Length); i++) pose[i] = (float)array[i];
+                for (var i = 0; i < Math.Min(array.Count, pose.Length); i++)
+                    pose[i] = (float)array[i];
         }
         catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidCastException)
         {
@@ -166,9 +178,11 @@ public sealed class CreateRole : SingleWindow<CreateRole>
 
     public void PlayAnim(string animName)
     {
-        if (heroModel?.Get<TransformSetup>()?.animator is not { } animator) return;
+        if (heroModel?.Get<TransformSetup>()?.animator is not { } animator)
+            return;
         animator.Play(animName);
-        if (animName.Contains("_UI_Leisure")) StartRoutine(SetSpinWithMouseStatus(animName, animator));
+        if (animName.Contains("_UI_Leisure"))
+            StartRoutine(SetSpinWithMouseStatus(animName, animator));
     }
 
     /// <summary>The hero cannot be turned or clicked while its flourish plays.</summary>
@@ -178,7 +192,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         var area = heroModel!.Get<TouchArea>()!;
         area.Enabled = false;
         yield return new WaitSeconds(0.5f);
-        while (amintor.IsActiveAndEnabled && amintor.CurrentState().Name == animName) yield return new WaitSeconds(0.1f);
+        while (amintor.IsActiveAndEnabled && amintor.CurrentState().Name == animName)
+            yield return new WaitSeconds(0.1f);
         area.Enabled = true;
     }
 
@@ -195,7 +210,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             PopupM.ShowMessageDialog(Language.GetValue("LoginUI_01"));
             return;
         }
-        if (NetController.Instance is not { isConnected: true }) return;
+        if (NetController.Instance is not { isConnected: true })
+            return;
         LoadingUI.Show();
         var account = Model.instance();
         var serverId = Model.selectedServer?.id ?? 0;

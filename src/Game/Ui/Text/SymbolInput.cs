@@ -37,13 +37,15 @@ public sealed class SymbolInput : InputField
             Object.GetOrAdd<KeyNavigation>().Down = next;
             Next = null;
         }
-        if (Value.Contains("\\n")) Value = Value.Replace("\\n", "\n");
+        if (Value.Contains("\\n"))
+            Value = Value.Replace("\\n", "\n");
     }
 
     /// <summary>Appends all or nothing, so that the length limit never cuts an emoji's code.</summary>
     public void Append(string _value)
     {
-        if (CharacterLimit <= 0 || Value.Length + _value.Length <= CharacterLimit) Value += _value;
+        if (CharacterLimit <= 0 || Value.Length + _value.Length <= CharacterLimit)
+            Value += _value;
     }
 
     public string Validate(string val) => Accept(val);
@@ -68,6 +70,7 @@ public sealed class SymbolInput : InputField
 
     private void Align(TextAlign side)
     {
-        if (Label.IsAlive()) Label.Align = side;
+        if (Label.IsAlive())
+            Label.Align = side;
     }
 }

@@ -38,20 +38,25 @@ public sealed class SymbolLabel : Component
     /// <summary>Scales the emojis' quads to their own size after each layout.</summary>
     public void SymbolOffset(Widget widget, UiGeometry geometry)
     {
-        if (!emojiFont.IsAlive()) return;
+        if (!emojiFont.IsAlive())
+            return;
         var corners = geometry.Vertices;
         var written = labelText.PlainText;
         var scale = symbolSize / (float)fontSize;
         for (var at = 0; at < written.Length; at++)
         {
-            if (emojiFont.SymbolLengthAt(written, at) is not (> 0 and var length)) continue;
+            if (emojiFont.SymbolLengthAt(written, at) is not (> 0 and var length))
+                continue;
             var first = GetIndex(at) * 4;
             at += length - 1;
-            if (first + 4 > corners.Length) return;
+            if (first + 4 > corners.Length)
+                return;
             var picture = corners.Slice(first, 4);
-            if (picture[0].Sheet == 0) continue;
+            if (picture[0].Sheet == 0)
+                continue;
             var middle = (picture[0].Position + picture[2].Position) / 2;
-            foreach (ref var corner in picture) corner.Position = middle + (corner.Position - middle) * scale;
+            foreach (ref var corner in picture)
+                corner.Position = middle + (corner.Position - middle) * scale;
         }
     }
 

@@ -42,7 +42,8 @@ public static partial class GliskUtils
     {
         var points = new SceneObject[length];
         var path = CreateEmpty("path", parent);
-        for (var i = 0; i < length; i++) points[i] = CreateEmpty("point" + i, path);
+        for (var i = 0; i < length; i++)
+            points[i] = CreateEmpty("point" + i, path);
         return points;
     }
 

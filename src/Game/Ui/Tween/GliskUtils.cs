@@ -102,17 +102,20 @@ public static partial class GliskUtils
 
     private static void Appear(SceneObject frame, float time, string? callback, string? luaFun)
     {
-        if (!string.IsNullOrEmpty(callback)) ValueToOne(frame, time, callback, luaFun);
+        if (!string.IsNullOrEmpty(callback))
+            ValueToOne(frame, time, callback, luaFun);
     }
 
     private static void Vanish(SceneObject frame, float time, string? callback, string? luaFun)
     {
-        if (!string.IsNullOrEmpty(callback)) ValueToZero(frame, time, callback, luaFun);
+        if (!string.IsNullOrEmpty(callback))
+            ValueToZero(frame, time, callback, luaFun);
     }
 
     private static void ScheduleCallback(SceneObject frame, float time, string? callback, string? luaFun)
     {
-        if (!string.IsNullOrEmpty(callback)) CallBackLater(frame, time, callback, luaFun);
+        if (!string.IsNullOrEmpty(callback))
+            CallBackLater(frame, time, callback, luaFun);
     }
 
     // Scale

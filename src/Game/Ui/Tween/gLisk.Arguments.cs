@@ -41,9 +41,12 @@ public sealed partial class gLisk
         /// <summary>An enumerated value, or its name in any case.</summary>
         internal T Choice<T>(string key, T missing, string title) where T : struct, Enum
         {
-            if (!Contains(key)) return missing;
-            if (this[key] is T value) return value;
-            if (this[key] is string name && !int.TryParse(name, out _) && Enum.TryParse<T>(name, true, out var named)) return named;
+            if (!Contains(key))
+                return missing;
+            if (this[key] is T value)
+                return value;
+            if (this[key] is string name && !int.TryParse(name, out _) && Enum.TryParse<T>(name, true, out var named))
+                return named;
             EngineLog.Warn($"gLisk: Unsupported {title} supplied! Default will be used.");
             return missing;
         }
@@ -64,7 +67,8 @@ public sealed partial class gLisk
         var table = new gLiskDictionary(args.Length / 2);
         for (var i = 0; i < args.Length; i += 2)
         {
-            if (args[i] != null && args[i + 1] != null) table.Add((string)args[i]!, args[i + 1]);
+            if (args[i] != null && args[i + 1] != null)
+                table.Add((string)args[i]!, args[i + 1]);
         }
         return table;
     }
@@ -76,7 +80,8 @@ public sealed partial class gLisk
         var clean = new gLiskDictionary(args.Count + 4);
         foreach (var (key, value) in args.ToArray())
         {
-            if (value is int or double) args[key] = Convert.ToSingle(value);
+            if (value is int or double)
+                args[key] = Convert.ToSingle(value);
             clean.Add(key == "luaFun" ? key : key.ToLowerInvariant(), args[key]);
         }
         return clean;
@@ -87,7 +92,8 @@ public sealed partial class gLisk
         const string pool = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ01234567";
         return string.Create(15, pool, static (id, from) =>
         {
-            foreach (ref var sign in id) sign = from[Rand.Range(0, from.Length)];
+            foreach (ref var sign in id)
+                sign = from[Rand.Range(0, from.Length)];
         });
     }
 }

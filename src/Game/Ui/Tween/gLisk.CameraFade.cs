@@ -10,7 +10,8 @@ public sealed partial class gLisk
     /// <summary>The new layer, invisible at first; null while there is one already.</summary>
     public static SceneObject? CameraFadeAdd(Texture texture, int depth = Defaults.cameraFadeDepth)
     {
-        if (cameraFade.IsAlive()) return null;
+        if (cameraFade.IsAlive())
+            return null;
         var root = UiRoot.Create("gLisk Camera Fade", SceneLayer.DeveloperUI, depth);
         // It must not block touches, and lies outside every other camera's view.
         SceneObject.DestroyNow(root.Object.GetInChildren<UiCamera>());
@@ -24,12 +25,14 @@ public sealed partial class gLisk
 
     public static void CameraFadeSwap(Texture texture)
     {
-        if (cameraFade.IsAlive()) cameraFade.GetInChildren<TextureWidget>()!.Picture = texture;
+        if (cameraFade.IsAlive())
+            cameraFade.GetInChildren<TextureWidget>()!.Picture = texture;
     }
 
     public static void CameraFadeDepth(int depth)
     {
-        if (cameraFade.IsAlive()) cameraFade.GetInChildren<Camera>()!.Depth = depth;
+        if (cameraFade.IsAlive())
+            cameraFade.GetInChildren<Camera>()!.Depth = depth;
     }
 
     public static void CameraFadeDestroy() => SceneObject.Destroy(cameraFade);
@@ -44,8 +47,10 @@ public sealed partial class gLisk
     {
         const string NoOverlay =
             "gLisk Error: You must first add a camera fade object with CameraFadeAdd() before atttempting to use camera fading.";
-        if (cameraFade.IsAlive()) launch(cameraFade, args);
-        else EngineLog.Error(NoOverlay);
+        if (cameraFade.IsAlive())
+            launch(cameraFade, args);
+        else
+            EngineLog.Error(NoOverlay);
     }
 
     /// <summary>A solid-colour texture of the size of the screen.</summary>

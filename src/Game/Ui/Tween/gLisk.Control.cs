@@ -35,7 +35,8 @@ public sealed partial class gLisk
 
     private static Action<gLisk> Named(string name) => tween =>
     {
-        if (tween.name == name) tween.Dispose();
+        if (tween.name == name)
+            tween.Dispose();
     };
 
     private bool IsOf(string? kind) => kind == null || (type + method).StartsWith(kind, StringComparison.OrdinalIgnoreCase);
@@ -43,15 +44,18 @@ public sealed partial class gLisk
     private static void Each(SceneObject target, string? kind, bool withChildren, Action<gLisk> act)
     {
         Each(gLiskRoot.GetgLisks(target), kind, act);
-        if (!withChildren) return;
-        foreach (var child in target.Children) Each(child, kind, true, act);
+        if (!withChildren)
+            return;
+        foreach (var child in target.Children)
+            Each(child, kind, true, act);
     }
 
     private static void Each(IEnumerable<gLisk> tweens, string? kind, Action<gLisk> act)
     {
         foreach (var tween in tweens.ToArray())
         {
-            if (tween.IsOf(kind)) act(tween);
+            if (tween.IsOf(kind))
+                act(tween);
         }
     }
 }

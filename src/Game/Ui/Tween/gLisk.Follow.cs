@@ -12,10 +12,14 @@ public sealed partial class gLisk
         var now = isLocal ? target.LocalPosition : target.Position;
         var next = Damp(now, Goal(args, "position", now, static ob => ob.Position), args);
         var inWorld = isLocal && target.Parent is { } parent ? parent.ToWorld(next) : next;
-        if (args.Get("orienttopath", false)) TurnTowards(target, inWorld, args);
-        else if (PointOf(args["looktarget"]) is { } point) TurnTowards(target, point, args);
-        if (target.Get<RigidBody>() is { } body) body.MovePosition(inWorld);
-        else target.Position = inWorld;
+        if (args.Get("orienttopath", false))
+            TurnTowards(target, inWorld, args);
+        else if (PointOf(args["looktarget"]) is { } point)
+            TurnTowards(target, point, args);
+        if (target.Get<RigidBody>() is { } body)
+            body.MovePosition(inWorld);
+        else
+            target.Position = inWorld;
     }
 
     public static void ScaleUpdate(SceneObject target, Vector3 scale, float time) =>
@@ -31,9 +35,12 @@ public sealed partial class gLisk
         var now = isLocal ? target.LocalEuler : target.Euler;
         var next = DampAngles(now, Goal(args, "rotation", now, static ob => ob.Euler), Smoothing(args));
         var before = target.Rotation;
-        if (isLocal) target.LocalEuler = next;
-        else target.Euler = next;
-        if (target.Get<RigidBody>() is not { } body) return;
+        if (isLocal)
+            target.LocalEuler = next;
+        else
+            target.Euler = next;
+        if (target.Get<RigidBody>() is not { } body)
+            return;
         body.MoveRotation(target.Rotation);
         target.Rotation = before;
     }
@@ -42,8 +49,10 @@ public sealed partial class gLisk
         LookUpdate(target, Hash("looktarget", looktarget, "time", time)!);
     public static void LookUpdate(SceneObject target, gLiskDictionary args)
     {
-        if (PointOf(args["looktarget"]) is { } point) TurnTowards(target, point, args);
-        else EngineLog.Error("gLisk Error: LookUpdate needs a 'looktarget' property!");
+        if (PointOf(args["looktarget"]) is { } point)
+            TurnTowards(target, point, args);
+        else
+            EngineLog.Error("gLisk Error: LookUpdate needs a 'looktarget' property!");
     }
 
     public static void AudioUpdate(SceneObject target, float volume, float pitch, float time) =>
@@ -64,9 +73,11 @@ public sealed partial class gLisk
     {
         if (args.Get("includechildren", true))
         {
-            foreach (var child in target.Children) ColorUpdate(child, args);
+            foreach (var child in target.Children)
+                ColorUpdate(child, args);
         }
-        if (PaintsOf(target, args).FirstOrDefault() is not { } paint) return;
+        if (PaintsOf(target, args).FirstOrDefault() is not { } paint)
+            return;
         var now = paint.Get();
         var goal = ColorOf(args, paint.Get());
         var smoothing = Smoothing(args);
@@ -99,9 +110,11 @@ public sealed partial class gLisk
     {
         var now = isLocal ? target.LocalEuler : target.Euler;
         var way = point - target.Position;
-        if (way.LengthSquared() < 1e-8f) return now;
+        if (way.LengthSquared() < 1e-8f)
+            return now;
         var rotation = Mathx.LookRotation(way, args.Get("up", Defaults.up));
-        if (isLocal && target.Parent is { } parent) rotation = Quaternion.Conjugate(parent.Rotation) * rotation;
+        if (isLocal && target.Parent is { } parent)
+            rotation = Quaternion.Conjugate(parent.Rotation) * rotation;
         var then = Mathx.ToEuler(rotation);
         return args["axis"] switch
         {

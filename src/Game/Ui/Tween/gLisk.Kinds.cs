@@ -14,8 +14,10 @@ public sealed partial class gLisk
         get => isLocal ? gameObject!.LocalPosition : gameObject!.Position;
         set
         {
-            if (isLocal) gameObject!.LocalPosition = value;
-            else gameObject!.Position = value;
+            if (isLocal)
+                gameObject!.LocalPosition = value;
+            else
+                gameObject!.Position = value;
         }
     }
 
@@ -24,8 +26,10 @@ public sealed partial class gLisk
         get => isLocal ? gameObject!.LocalEuler : gameObject!.Euler;
         set
         {
-            if (isLocal) gameObject!.LocalEuler = value;
-            else gameObject!.Euler = value;
+            if (isLocal)
+                gameObject!.LocalEuler = value;
+            else
+                gameObject!.Euler = value;
         }
     }
 
@@ -71,9 +75,12 @@ public sealed partial class gLisk
     /// <summary>Derives the duration from the "speed" argument, if there is one.</summary>
     private void ApplySpeed(float distance)
     {
-        if (tweenArguments.Get<float>(gLiskX.speed) is not { } speed) return;
-        if (speed > 0) time = distance / speed;
-        else Fail("A tween needs a 'speed' above 0!");
+        if (tweenArguments.Get<float>(gLiskX.speed) is not { } speed)
+            return;
+        if (speed > 0)
+            time = distance / speed;
+        else
+            Fail("A tween needs a 'speed' above 0!");
     }
 
     // Values
@@ -124,7 +131,8 @@ public sealed partial class gLisk
 
     private static IEnumerable<Paint> PaintsOf(SceneObject ob, gLiskDictionary args)
     {
-        if (ob.Get<Widget>() is { } widget) return [new(() => widget.Color, color => widget.Color = color)];
+        if (ob.Get<Widget>() is { } widget)
+            return [new(() => widget.Color, color => widget.Color = color)];
         if (ob.Get<Renderer>() is { } renderer)
         {
             var property = Shader.PropertyId(args.Choice("namedcolorvalue", Defaults.namedColorValue, "namedcolorvalue").ToString());
@@ -139,7 +147,8 @@ public sealed partial class gLisk
         var fades = PaintsOf(gameObject!, tweenArguments).Select(Fade).ToArray();
         return part =>
         {
-            foreach (var fade in fades) fade(part);
+            foreach (var fade in fades)
+                fade(part);
         };
     }
 
@@ -199,7 +208,8 @@ public sealed partial class gLisk
         var start = Place;
         var end = tweenArguments.Axes("position", start);
         ApplySpeed(Vector3.Distance(start, end));
-        if (tweenArguments.Get("orienttopath", false)) FaceAlongTheWay(end);
+        if (tweenArguments.Get("orienttopath", false))
+            FaceAlongTheWay(end);
         return part => Place = Between(start, end, part);
     }
 
@@ -211,14 +221,16 @@ public sealed partial class gLisk
             Fail("Attempting a path movement with MoveTo requires an array of more than 1 entry!");
             return null;
         }
-        if (tweenArguments.Get("movetopath", true) && Vector3.Distance(Place, points[0]) > 1e-4f) points = [Place, .. points];
+        if (tweenArguments.Get("movetopath", true) && Vector3.Distance(Place, points[0]) > 1e-4f)
+            points = [Place, .. points];
         var path = new CRSpline(ControlPoints(points));
         ApplySpeed(PathLength(path.pts));
         var ahead = tweenArguments.Get("lookahead", Defaults.lookAhead);
         var looksAhead = tweenArguments.Get("orienttopath", false);
         return part =>
         {
-            if (looksAhead) FaceAlongTheWay(At(Math.Min(1, part + ahead)));
+            if (looksAhead)
+                FaceAlongTheWay(At(Math.Min(1, part + ahead)));
             Place = At(part);
         };
 
@@ -299,7 +311,8 @@ public sealed partial class gLisk
 
     private ApplyTween? LookStep()
     {
-        if (PointOf(tweenArguments["looktarget"]) is { } point) return AnglesStep(Facing(gameObject!, point, tweenArguments, isLocal));
+        if (PointOf(tweenArguments["looktarget"]) is { } point)
+            return AnglesStep(Facing(gameObject!, point, tweenArguments, isLocal));
         Fail("LookTo needs a 'looktarget' property!");
         return null;
     }

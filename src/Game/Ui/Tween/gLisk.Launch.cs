@@ -61,8 +61,10 @@ public sealed partial class gLisk
             start = args.Axes("position", home);
             args["position"] = home;
         }
-        if (isLocal) target.LocalPosition = start;
-        else target.Position = start;
+        if (isLocal)
+            target.LocalPosition = start;
+        else
+            target.Position = start;
         Launch(target, args, "move", "to");
     }
 
@@ -133,8 +135,10 @@ public sealed partial class gLisk
 
     private static void TurnBack(SceneObject target, gLiskDictionary args, Vector3 from, Vector3 home)
     {
-        if (args.Get("islocal", false)) target.LocalEuler = from;
-        else target.Euler = from;
+        if (args.Get("islocal", false))
+            target.LocalEuler = from;
+        else
+            target.Euler = from;
         args["rotation"] = home;
         Launch(target, args, "rotate", "to");
     }
@@ -225,8 +229,10 @@ public sealed partial class gLisk
     public static void CallBackLater(SceneObject target, gLiskDictionary? args)
     {
         args = CleanArgs(args);
-        if (args.Contains(gLiskX.onComplete)) Launch(target, args, "callback");
-        else EngineLog.Error("gLisk Error: CallBackLater() requires 'onComplete'");
+        if (args.Contains(gLiskX.onComplete))
+            Launch(target, args, "callback");
+        else
+            EngineLog.Error("gLisk Error: CallBackLater() requires 'onComplete'");
     }
 
     /// <summary>Warms the system up with a tween that does nothing.</summary>
@@ -234,7 +240,8 @@ public sealed partial class gLisk
 
     private static gLiskDictionary Linear(gLiskDictionary args)
     {
-        if (!args.Contains(gLiskX.easeType)) args[gLiskX.easeType] = EaseType.linear;
+        if (!args.Contains(gLiskX.easeType))
+            args[gLiskX.easeType] = EaseType.linear;
         return args;
     }
 
@@ -248,14 +255,17 @@ public sealed partial class gLisk
     /// <summary>Replaces an object given as the goal by that object's present value.</summary>
     private static gLiskDictionary ResolveGoal(gLiskDictionary args, string key, Func<SceneObject, Vector3> value)
     {
-        if (args[key] is SceneObject other) args[key] = value(other);
+        if (args[key] is SceneObject other)
+            args[key] = value(other);
         return args;
     }
 
     private static void WithChildren(SceneObject target, gLiskDictionary args, Action<SceneObject, gLiskDictionary?> launch)
     {
-        if (!args.Get("includechildren", true)) return;
+        if (!args.Get("includechildren", true))
+            return;
         var forChild = new gLiskDictionary(args) { ["ischild"] = true };
-        foreach (var child in target.Children.ToArray()) launch(child, forChild);
+        foreach (var child in target.Children.ToArray())
+            launch(child, forChild);
     }
 }

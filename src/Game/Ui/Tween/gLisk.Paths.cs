@@ -52,7 +52,8 @@ public sealed partial class gLisk
     /// <summary>The ends are mirrored; a closed path stays smooth at its seam.</summary>
     private static Vector3[] ControlPoints(Vector3[] path)
     {
-        if (path.Length < 2) throw new ArgumentException("A path needs at least two points", nameof(path));
+        if (path.Length < 2)
+            throw new ArgumentException("A path needs at least two points", nameof(path));
         return path[0] == path[^1] && path.Length > 2
             ? [path[^2], .. path, path[1]]
             : [2 * path[0] - path[1], .. path, 2 * path[^1] - path[^2]];

@@ -73,15 +73,18 @@ public sealed partial class gLisk
         set
         {
             mEnabled = value;
-            if (value) OnResumed();
+            if (value)
+                OnResumed();
         }
     }
 
     private static void Launch(SceneObject target, gLiskDictionary args, string type, string method = "")
     {
         args["type"] = type;
-        if (method != "") args["method"] = method;
-        if (!args.Contains("id")) args["id"] = GenerateID();
+        if (method != "")
+            args["method"] = method;
+        if (!args.Contains("id"))
+            args["id"] = GenerateID();
         var tween = new gLisk(target, args);
         gLiskRoot.AddgLisk(target, tween);
         try
@@ -98,8 +101,10 @@ public sealed partial class gLisk
     /// <summary>A tween without delay starts inside the call.</summary>
     private void BeginRun()
     {
-        if (delay > 0) Wait(delay);
-        else TweenStart();
+        if (delay > 0)
+            Wait(delay);
+        else
+            TweenStart();
     }
 
     private void Wait(float seconds)
@@ -112,13 +117,16 @@ public sealed partial class gLisk
     private void TweenStart()
     {
         onStart?.Send(this);
-        if (isDisposed || !gameObject.IsAlive()) return;
+        if (isDisposed || !gameObject.IsAlive())
+            return;
         if (!loop)
         {
             ConflictCheck();
-            if (isDisposed) return;
+            if (isDisposed)
+                return;
             apply = GenerateTargets();
-            if (isDisposed) return;
+            if (isDisposed)
+                return;
             sendUpdate ??= () => onUpdate?.Send(this);
         }
         stab?.Invoke();
@@ -133,10 +141,14 @@ public sealed partial class gLisk
     {
         foreach (var other in gLiskRoot.GetgLisks(gameObject!))
         {
-            if (other == this) continue;
-            if (other.type == "value") return;
-            if (!other.isRunning || other.type != type) continue;
-            if (other.method == method) (HasSameArguments(other.tweenArguments) ? this : other).Dispose();
+            if (other == this)
+                continue;
+            if (other.type == "value")
+                return;
+            if (!other.isRunning || other.type != type)
+                continue;
+            if (other.method == method)
+                (HasSameArguments(other.tweenArguments) ? this : other).Dispose();
             return;
         }
     }
@@ -147,12 +159,14 @@ public sealed partial class gLisk
 
     internal void FramePass()
     {
-        if (body == null) Advance();
+        if (body == null)
+            Advance();
     }
 
     internal void PhysicsPass()
     {
-        if (body != null) Advance();
+        if (body != null)
+            Advance();
     }
 
     internal void LatePass()
@@ -170,9 +184,12 @@ public sealed partial class gLisk
 
     private void Advance()
     {
-        if (!isRunning) return;
-        if (reverse ? percentage > 0 : percentage < 1) TweenUpdate();
-        else TweenComplete();
+        if (!isRunning)
+            return;
+        if (reverse ? percentage > 0 : percentage < 1)
+            TweenUpdate();
+        else
+            TweenComplete();
     }
 
     private void TweenUpdate()
@@ -189,10 +206,14 @@ public sealed partial class gLisk
         isRunning = false;
         percentage = percentage > 0.5f ? 1 : 0;
         apply?.Invoke(percentage);
-        if (type == "value") sendUpdate!();
-        if (isDisposed) return;
-        if (loopType == LoopType.none) Dispose();
-        else TweenLoop();
+        if (type == "value")
+            sendUpdate!();
+        if (isDisposed)
+            return;
+        if (loopType == LoopType.none)
+            Dispose();
+        else
+            TweenLoop();
         onComplete?.Send(this);
     }
 
@@ -214,21 +235,25 @@ public sealed partial class gLisk
 
     private void Suspend()
     {
-        if (isPaused) return;
-        if (isWaiting) wait -= (float)(Clock.PreciseGameTime - delayStarted);
+        if (isPaused)
+            return;
+        if (isWaiting)
+            wait -= (float)(Clock.PreciseGameTime - delayStarted);
         isPaused = true;
         mEnabled = false;
     }
 
     private void OnResumed()
     {
-        if (isPaused && isWaiting) Wait(wait);
+        if (isPaused && isWaiting)
+            Wait(wait);
         isPaused = false;
     }
 
     internal void Dispose()
     {
-        if (isDisposed) return;
+        if (isDisposed)
+            return;
         isDisposed = true;
         isRunning = false;
         isWaiting = false;
@@ -254,7 +279,8 @@ public sealed partial class gLisk
             method = args[key]!;
             target = (SceneObject?)args[key + "target"];
             argument = args[key + "params"];
-            if (args.Contains("luaFun")) scripted = new() { ["luaFun"] = args["luaFun"] };
+            if (args.Contains("luaFun"))
+                scripted = new() { ["luaFun"] = args["luaFun"] };
         }
 
         public static Callback? Read(gLiskDictionary args, string key) =>
@@ -270,7 +296,8 @@ public sealed partial class gLisk
                 return;
             }
             var receiver = target ?? tween.gameObject;
-            if (!receiver.IsAlive()) return;
+            if (!receiver.IsAlive())
+                return;
             if (scripted == null)
             {
                 receiver.Send(name, value);

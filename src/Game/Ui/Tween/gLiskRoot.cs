@@ -13,7 +13,8 @@ public sealed class gLiskRoot : Component
 
     public static void CheckInstance()
     {
-        if (mInstance.IsAlive()) return;
+        if (mInstance.IsAlive())
+            return;
         // Objects that survive a scene load keep their tweens.
         mInstance = new SceneObject("gLiskRoot") { SurvivesSceneLoads = true }.Add<gLiskRoot>();
     }
@@ -53,7 +54,8 @@ public sealed class gLiskRoot : Component
         {
             var tween = tweens[i];
             // An object that lost a tween in this pass is skipped: the caller may be about to stop its other tweens.
-            if (!tween.gameObject.IsAlive() || !tween.enabled || resting.Contains(tween.gameObject)) continue;
+            if (!tween.gameObject.IsAlive() || !tween.enabled || resting.Contains(tween.gameObject))
+                continue;
             try
             {
                 step(tween);
@@ -65,7 +67,8 @@ public sealed class gLiskRoot : Component
             }
         }
         isLocked = false;
-        foreach (var tween in removed) tween.gameObject = null;
+        foreach (var tween in removed)
+            tween.gameObject = null;
         removed.Clear();
         resting.Clear();
         tweens.RemoveAll(static tween => !tween.gameObject.IsAlive());

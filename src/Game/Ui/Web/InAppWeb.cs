@@ -26,7 +26,8 @@ public sealed class InAppWeb : Component
 
     private static WebView Ready()
     {
-        if (instance.IsAlive()) return instance;
+        if (instance.IsAlive())
+            return instance;
         instance = go!.GetOrAdd<WebView>();
         instance.LoadingText = "Loading...";
         instance.Loaded += OnLoadComplete;

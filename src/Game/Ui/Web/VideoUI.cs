@@ -33,7 +33,8 @@ public sealed class VideoUI : Component
 
     protected override void WhenCreated()
     {
-        if (!instance.IsAlive()) instance = this;
+        if (!instance.IsAlive())
+            instance = this;
         OnInit();
     }
 
@@ -61,7 +62,8 @@ public sealed class VideoUI : Component
 
     public void ExternalOpenVideoPanel(string cmd, string strBool)
     {
-        if (bool.TryParse(strBool, out var isOpen)) OpenVideoPanel(isOpen);
+        if (bool.TryParse(strBool, out var isOpen))
+            OpenVideoPanel(isOpen);
     }
 
     public void OnVideoClick(SceneObject ob)
@@ -69,11 +71,13 @@ public sealed class VideoUI : Component
         var opens = !videoPanel.ActiveSelf;
         bgBox.SetActive(opens);
         videoPanel.SetActive(opens);
-        if (!opens) return;
+        if (!opens)
+            return;
         var isIdle = presentVideoState == VideoState.None && presentLiveState == LiveState.None;
         mainPanel.SetActive(isIdle);
         statePanel.SetActive(!isIdle);
-        if (!isIdle) return;
+        if (!isIdle)
+            return;
         Gray.SetGray(videoBtn, !GameSettingManager.openVideoFunction);
         Gray.SetGray(liveBtn, !GameSettingManager.openLiveFunction);
     }
@@ -94,18 +98,23 @@ public sealed class VideoUI : Component
 
     public void OnFunctionClick(SceneObject ob)
     {
-        if (presentLiveState == LiveState.None) return;
+        if (presentLiveState == LiveState.None)
+            return;
         EngineLog.Info(presentLiveState == LiveState.Suspend ? "继续直播" : "暂停直播");
     }
 
     /// <summary>Handles the phone's report on recording and broadcasting.</summary>
     public void ChangeVideoState(string cmd, string? data)
     {
-        if (Read(data) is not { } report || (string?)report["key"] != "ScreenBroadcast") return;
+        if (Read(data) is not { } report || (string?)report["key"] != "ScreenBroadcast")
+            return;
         string picture;
-        if (report["recordState"] is { } record) picture = Record(record.ToString());
-        else if (report["broadcastState"] is { } broadcast) picture = Broadcast(broadcast.ToString());
-        else return;
+        if (report["recordState"] is { } record)
+            picture = Record(record.ToString());
+        else if (report["broadcastState"] is { } broadcast)
+            picture = Broadcast(broadcast.ToString());
+        else
+            return;
         statePanel.SetActive(false);
         mainPanel.SetActive(true);
         videoPanel.SetActive(false);
@@ -116,20 +125,29 @@ public sealed class VideoUI : Component
 
     private static JObject? Read(string? data)
     {
-        if (string.IsNullOrEmpty(data)) return null;
-        try { return JToken.Parse(data) as JObject; }
-        catch (JsonException) { return null; }
+        if (string.IsNullOrEmpty(data))
+            return null;
+        try
+        {
+            return JToken.Parse(data) as JObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     private string Record(string state)
     {
-        if (state is not ("1" or "2")) return Idle;
+        if (state is not ("1" or "2"))
+            return Idle;
         var isRunning = state == "1";
         presentVideoState = isRunning ? VideoState.Start : VideoState.None;
         timeObj.SetActive(isRunning);
         functionBtn.Object.SetActive(!isRunning);
         counting?.Stop();
-        if (!isRunning) return Idle;
+        if (!isRunning)
+            return Idle;
         EngineLog.Info("录制视频");
         timeLabel.Text = "00 : 00";
         stateLabel.Text = Language.GetValue("VideoUI_05");
@@ -147,7 +165,8 @@ public sealed class VideoUI : Component
             _ => (presentLiveState, "", "", "", Idle),
         };
         presentLiveState = now;
-        if (log != "") EngineLog.Info(log);
+        if (log != "")
+            EngineLog.Info(log);
         if (text != "")
         {
             functionBtnLabel.Text = Language.GetValue(function);
@@ -169,6 +188,7 @@ public sealed class VideoUI : Component
 
     protected override void WhenDestroyed()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 }

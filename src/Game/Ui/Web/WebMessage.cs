@@ -9,7 +9,8 @@ public sealed record WebMessage(string RawMessage, string Scheme, string Path, I
     public static WebMessage? Read(string url)
     {
         var parts = url.Split("://", 2);
-        if (parts.Length < 2 || !parts[0].Equals(Own, StringComparison.OrdinalIgnoreCase)) return null;
+        if (parts.Length < 2 || !parts[0].Equals(Own, StringComparison.OrdinalIgnoreCase))
+            return null;
         var (path, query) = Cut(parts[1], '?');
         var args = new Dictionary<string, string>();
         foreach (var pair in query.Split('&', StringSplitOptions.RemoveEmptyEntries))

@@ -64,14 +64,16 @@ public sealed class WebView : Component
 
     private void Step(int by)
     {
-        if (current + by < 0 || current + by >= pages.Count) return;
+        if (current + by < 0 || current + by >= pages.Count)
+            return;
         current += by;
         Reload();
     }
 
     public void Reload()
     {
-        if (current < 0) return;
+        if (current < 0)
+            return;
         IsLoading = true;
         HasFailed = false;
         Browser.Load(this, Url);
@@ -83,7 +85,8 @@ public sealed class WebView : Component
     public void Finish(bool success, string errorMessage)
     {
         // The view was closed while the page loaded.
-        if (!IsShown) return;
+        if (!IsShown)
+            return;
         IsLoading = false;
         HasFailed = !success;
         Changed?.Invoke();
@@ -110,7 +113,8 @@ public sealed class WebView : Component
     {
         IsShown = true;
         orientation = CurrentOrientation;
-        if (HasToolBar && !bar.IsAlive()) bar = WebViewUI.Make(this);
+        if (HasToolBar && !bar.IsAlive())
+            bar = WebViewUI.Make(this);
         bar.OrNull()?.Object.SetActive(HasToolBar);
         Browser.Show(this);
     }
@@ -118,7 +122,8 @@ public sealed class WebView : Component
     /// <summary>False when there is no page to close.</summary>
     public bool GoAway()
     {
-        if (!IsShown) return false;
+        if (!IsShown)
+            return false;
         Hide();
         Closed?.Invoke();
         SceneObject.DestroyNow(bar.OrNull()?.Object);
@@ -127,7 +132,8 @@ public sealed class WebView : Component
 
     private void Hide()
     {
-        if (IsShown) Browser.Hide(this);
+        if (IsShown)
+            Browser.Hide(this);
         IsShown = false;
     }
 
@@ -136,13 +142,15 @@ public sealed class WebView : Component
 
     protected override void EachFrame()
     {
-        if (!IsShown) return;
+        if (!IsShown)
+            return;
         if (CurrentOrientation != orientation)
         {
             Insets = Turned?.Invoke(this, CurrentOrientation) ?? Insets;
             Show();
         }
-        if (Input.AnyWentDown) KeyPressed?.Invoke(this, Input.FirstDown);
+        if (Input.AnyWentDown)
+            KeyPressed?.Invoke(this, Input.FirstDown);
     }
 
     protected override void WhenDestroyed()

@@ -27,9 +27,12 @@ public sealed class WebViewUI : Component
 
     public static void _ShowFrame(string url, string path, Rect rect)
     {
-        if (string.IsNullOrEmpty(url)) return;
-        if (instance.IsAlive()) instance.Object.SetActive(true);
-        else if ((instance = Make(path)) == null) return;
+        if (string.IsNullOrEmpty(url))
+            return;
+        if (instance.IsAlive())
+            instance.Object.SetActive(true);
+        else if ((instance = Make(path)) == null)
+            return;
         InAppWeb.OnCloseCallback = WhenClosed;
         InAppWeb.onLoadCompleteCallback = WhenLoaded;
         InAppWeb.Open(url, rect, false);
@@ -39,7 +42,8 @@ public sealed class WebViewUI : Component
     private static WebViewUI? Make(string path)
     {
         var root = UI.Root;
-        if (Asset.Instantiate(path, root) is not { } bar) return null;
+        if (Asset.Instantiate(path, root) is not { } bar)
+            return null;
         bar.SetLayer(root.Layer);
         return bar.Get<WebViewUI>();
     }
@@ -64,25 +68,30 @@ public sealed class WebViewUI : Component
 
     private void Watch(WebView view)
     {
-        if (web != view) view.Changed += ShowPage;
+        if (web != view)
+            view.Changed += ShowPage;
         web = view;
         ShowPage();
     }
 
     private void ShowPage()
     {
-        if (web is not { } view || !Object.IsAlive()) return;
+        if (web is not { } view || !Object.IsAlive())
+            return;
         SetUsable(goBackBtn, view.CanGoBack);
         SetUsable(forwardBtn, view.CanGoForward);
-        if (address.IsAlive()) address.Text = RichText.Escape(view.Url);
+        if (address.IsAlive())
+            address.Text = RichText.Escape(view.Url);
         if (notice.IsAlive())
             notice.Text = view.IsLoading ? view.LoadingText : Language.GetValue(view.HasFailed ? "PopupPanelUI_34" : "PopupPanelUI_33");
 
         static void SetUsable(Button? button, bool isUsable)
         {
-            if (!button.IsAlive()) return;
+            if (!button.IsAlive())
+                return;
             Gray.SetGray(button, !isUsable);
-            if (button.Get<Widget>() is { } ground) ground.Alpha = isUsable ? 1 : 0.5f;
+            if (button.Get<Widget>() is { } ground)
+                ground.Alpha = isUsable ? 1 : 0.5f;
         }
     }
 
@@ -95,8 +104,10 @@ public sealed class WebViewUI : Component
 
         static void Prepare(Button? button, string text, Action<SceneObject> act)
         {
-            if (!button.IsAlive()) return;
-            if (button.Object.GetInChildren<Label>(includeInactive: true) is { } label) label.Text = Language.GetValue(text);
+            if (!button.IsAlive())
+                return;
+            if (button.Object.GetInChildren<Label>(includeInactive: true) is { } label)
+                label.Text = Language.GetValue(text);
             UiEvents.Of(button.Object).Click.Add(act);
         }
     }
@@ -107,13 +118,16 @@ public sealed class WebViewUI : Component
 
     public void OnCloseFrame(SceneObject go)
     {
-        if (instance != this) web.OrNull()?.GoAway();
-        else SceneObject.DestroyNow(Object);
+        if (instance != this)
+            web.OrNull()?.GoAway();
+        else
+            SceneObject.DestroyNow(Object);
     }
 
     protected override void WhenDestroyed()
     {
         InAppWeb.HideWeb();
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 }

@@ -63,7 +63,8 @@ internal sealed class MapBuild
     private string LayerTemplate(string path, MapLayer layer)
     {
         var text = new StringBuilder($"object {layer}\n  model {path}\n");
-        if (layer is MapLayer.BombSites) text.Append("  BombSiteMarks\n");
+        if (layer is MapLayer.BombSites)
+            text.Append("  BombSiteMarks\n");
         foreach (var piece in layer is MapLayer.Town ? [] : models.Value[layer].Nodes)
             text.Append(CultureInfo.InvariantCulture, $"  object {piece.Name}\n    MeshRenderer\n      castsShadow no\n");
         return text.ToString();

@@ -23,7 +23,8 @@ internal static class MapSolids
             var bottom = solid.Center.Y - solid.Size.Y / 2;
             var top = solid.Center.Y + solid.Size.Y / 2;
             var isGround = solid.Tag == Site.Ground;
-            if (!isGround && (bottom >= HeadHeight || top <= StepHeight)) continue;
+            if (!isGround && (bottom >= HeadHeight || top <= StepHeight))
+                continue;
 
             var stopsShots = solid.Layer != Site.NeverHit && bottom < MuzzleHeight && top > MuzzleHeight;
             var kind = isGround ? "ground" : stopsShots ? "tall" : "low";

@@ -15,15 +15,31 @@ internal sealed class MeshSimplifier
         public void Add(Vector3 normal, Vector3 on, double weight)
         {
             double x = normal.X, y = normal.Y, z = normal.Z, w = -Vector3.Dot(normal, on);
-            xx += x * x * weight; xy += x * y * weight; xz += x * z * weight; xw += x * w * weight;
-            yy += y * y * weight; yz += y * z * weight; yw += y * w * weight;
-            zz += z * z * weight; zw += z * w * weight; ww += w * w * weight;
+            xx += x * x * weight;
+            xy += x * y * weight;
+            xz += x * z * weight;
+            xw += x * w * weight;
+            yy += y * y * weight;
+            yz += y * z * weight;
+            yw += y * w * weight;
+            zz += z * z * weight;
+            zw += z * w * weight;
+            ww += w * w * weight;
             Weight += weight;
         }
 
         public void Add(in Quadric o)
         {
-            xx += o.xx; xy += o.xy; xz += o.xz; xw += o.xw; yy += o.yy; yz += o.yz; yw += o.yw; zz += o.zz; zw += o.zw; ww += o.ww;
+            xx += o.xx;
+            xy += o.xy;
+            xz += o.xz;
+            xw += o.xw;
+            yy += o.yy;
+            yz += o.yz;
+            yw += o.yw;
+            zz += o.zz;
+            zw += o.zw;
+            ww += o.ww;
             Weight += o.Weight;
         }
 

@@ -34,13 +34,15 @@ internal sealed class BossBrain : IBrain
         this.room = room;
         this.boss = boss;
         front = boss.Facing;
-        foreach (var slot in boss.Body.Skills) slot.Row = room.Tables.Skill(slot.SkillId, boss.Seat.Difficulty);
+        foreach (var slot in boss.Body.Skills)
+            slot.Row = room.Tables.Skill(slot.SkillId, boss.Seat.Difficulty);
     }
 
     /// <summary>The warned ground, if the bot has noticed it by now.</summary>
     public bool Threatens(Vector2 place, Bot bot)
     {
-        if (next is not { } attack) return false;
+        if (next is not { } attack)
+            return false;
         var isOverlooked = (attack.Luck + bot.Fighter.Id * LuckStride) % 100 < bot.Skill.OversightPercent;
         var noticesAfterMs = isOverlooked ? LateNoticeMs : bot.Skill.ReactionMs;
         return room.NowMs - attack.WarnedAtMs >= noticesAfterMs && attack.Shape.Covers(place, bot.Fighter.Radius);
@@ -50,7 +52,8 @@ internal sealed class BossBrain : IBrain
     {
         if (next == null)
         {
-            if (boss.Cast == null && room.NowMs >= nextWarningAtMs && room.RoundTimeMs >= OpeningPauseMs) Warn();
+            if (boss.Cast == null && room.NowMs >= nextWarningAtMs && room.RoundTimeMs >= OpeningPauseMs)
+                Warn();
             return;
         }
 
@@ -59,7 +62,8 @@ internal sealed class BossBrain : IBrain
         var hitsAtMs = warnedAtMs + WarningMs;
         if (boss.Cast == null && room.NowMs >= hitsAtMs - room.Tables.Actions[slot.Row.SkillActionId].StartupTime)
             room.Casts.Begin(boss, slot, shape.Direction, shape.Point);
-        if (room.NowMs <= hitsAtMs + RoomHost.TickMs) return;
+        if (room.NowMs <= hitsAtMs + RoomHost.TickMs)
+            return;
 
         var pace = float.Lerp(FuriousPace, CalmPace, boss.Body.HealthShare);
         slot.FullAtMs = room.NowMs + (int)(slot.Row.CdTime * pace);
@@ -79,7 +83,8 @@ internal sealed class BossBrain : IBrain
             let aimed = Aim(skill, hunter)
             where IsAimedAtAPlace(skill) || aimed.Covers(hunter.Position, hunter.Radius)
             select (skill, aimed)).ToList();
-        if (options.Count == 0) return;
+        if (options.Count == 0)
+            return;
 
         var (slot, shape) = room.Random.Pick(options);
         next = new(slot, shape, room.NowMs, Luck: room.Random.Next(100));

@@ -39,12 +39,18 @@ internal sealed partial class Bot
     private void Move(BotGoal? goal)
     {
         var isAway = goal is { } wanted && Fighter.Position.DistanceTo(wanted.Place) > wanted.Radius;
-        if (goal is { IsUrgent: true } && isAway) legs.GoTo(goal.Value.Place);
-        else if (FindSupply(goal) is { } supply) Fetch(supply);
-        else if (Target is { IsInSight: true }) Fight(Target, goal);
-        else if (goal is { } place) Attend(place, isAway);
-        else if (Target != null && !IsBadlyHurt) legs.GoTo(Target.Position);
-        else Roam();
+        if (goal is { IsUrgent: true } && isAway)
+            legs.GoTo(goal.Value.Place);
+        else if (FindSupply(goal) is { } supply)
+            Fetch(supply);
+        else if (Target is { IsInSight: true })
+            Fight(Target, goal);
+        else if (goal is { } place)
+            Attend(place, isAway);
+        else if (Target != null && !IsBadlyHurt)
+            legs.GoTo(Target.Position);
+        else
+            Roam();
     }
 
     private void Attend(BotGoal goal, bool isAway)
@@ -54,13 +60,16 @@ internal sealed partial class Bot
         const int MinGuardMs = 300, MaxGuardMs = 750;
         if (isAway && Fighter.Position.DistanceTo(goal.Place) > goal.Radius + PostMarginMetres || goal.Radius < MinPatrolRadius)
         {
-            if (isAway) legs.GoTo(goal.Place);
-            else legs.Stand();
+            if (isAway)
+                legs.GoTo(goal.Place);
+            else
+                legs.Stand();
             return;
         }
 
         // On guard it shifts about, and so sees round corners.
-        if (room.NowMs < restanceAtMs && (legs.IsWalking || !isAway)) return;
+        if (room.NowMs < restanceAtMs && (legs.IsWalking || !isAway))
+            return;
         restanceAtMs = room.NowMs + room.Random.Next(MinGuardMs, MaxGuardMs);
         var offset = Ground.Direction(room.Random.Between(0, 360)) * room.Random.Between(MinOffsetShare, MaxOffsetShare) * goal.Radius;
         legs.GoTo(goal.Place + offset);
@@ -110,7 +119,8 @@ internal sealed partial class Bot
             laneEntry = null;
         }
         legs.GoTo(waypoint);
-        if (Fighter.Position.DistanceTo(waypoint) > ArrivalDistance && legs.IsWalking) return;
+        if (Fighter.Position.DistanceTo(waypoint) > ArrivalDistance && legs.IsWalking)
+            return;
 
         // Onwards to anywhere but the ends of the map, where the fallen return.
         var arena = room.Field.Arena;
@@ -127,7 +137,8 @@ internal sealed partial class Bot
         foreach (var thing in room.Triggers.All)
         {
             var distance = thing.Position.DistanceTo(Fighter.Position);
-            if (thing.IsGone || distance >= nearestDistance || !Wants(thing, distance, goal)) continue;
+            if (thing.IsGone || distance >= nearestDistance || !Wants(thing, distance, goal))
+                continue;
             nearest = thing;
             nearestDistance = distance;
         }
@@ -143,16 +154,19 @@ internal sealed partial class Bot
             return false;
 
         var effect = room.Triggers.FirstEffectOf(thing);
-        if (!effect.IsForFriends || !room.Triggers.IsSetOffBy(thing, Fighter)) return false;
+        if (!effect.IsForFriends || !room.Triggers.IsSetOffBy(thing, Fighter))
+            return false;
         var isFighting = Target is { IsInSight: true };
-        if (effect.IsHealing) return Fighter.Body.HealthShare < (isFighting ? BadlyHurtShare : HurtShare);
+        if (effect.IsHealing)
+            return Fighter.Body.HealthShare < (isFighting ? BadlyHurtShare : HurtShare);
         return distance < DetourDistance && !isFighting;
     }
 
     private void Fetch(MapObject supply)
     {
         legs.GoTo(supply.Position);
-        if (supply.IsMecha && supply.Touches(Fighter.Position, Fighter.Radius)) room.Mechas.Board(Fighter, supply.Id);
+        if (supply.IsMecha && supply.Touches(Fighter.Position, Fighter.Radius))
+            room.Mechas.Board(Fighter, supply.Id);
     }
 
     private void Fight(Sighting target, BotGoal? goal)
@@ -167,17 +181,21 @@ internal sealed partial class Bot
             // A guard lets an enemy who is out of reach come, as long as that enemy doesn't shoot.
             if (goal is { } post && room.NowMs - target.LastHitMs > ProvokedMs)
                 Attend(post, Fighter.Position.DistanceTo(post.Place) > post.Radius);
-            else CloseIn(target);
+            else
+                CloseIn(target);
             return;
         }
         var isSettled = legs.IsWalking || !Skill.Strafes && gunner.IsFiringAt(target);
-        if (room.NowMs < restanceAtMs && isSettled) return;
+        if (room.NowMs < restanceAtMs && isSettled)
+            return;
 
         restanceAtMs = room.NowMs + room.Random.Next(MinStanceMs, MaxStanceMs) * (Skill.Strafes ? 1 : CalmFactor);
-        if (ChooseStance(target, goal, wantsCover) is not { } stance) return;
+        if (ChooseStance(target, goal, wantsCover) is not { } stance)
+            return;
         legs.GoTo(stance);
         var isHardPressed = room.NowMs - Fighter.LastHurtMs < HardPressedMs && (wantsCover || room.Random.Next(DodgesOneIn) == 0);
-        if (Skill.Evades && isHardPressed) caster.Dodge(stance);
+        if (Skill.Evades && isHardPressed)
+            caster.Dodge(stance);
     }
 
     /// <summary>Under fire from beyond its own gun's reach, it rolls forward.</summary>
@@ -186,9 +204,11 @@ internal sealed partial class Bot
         const float RollMetres = 5;
         legs.GoTo(target.Position);
         var isOutranged = Skill.Strafes && room.NowMs - target.LastHitMs < RecentHitMs;
-        if (!isOutranged) return;
+        if (!isOutranged)
+            return;
         var landing = Fighter.Position.Towards(target.Position, RollMetres);
-        if (room.Field.CanWalkStraight(Fighter.Position, landing, Fighter.Radius)) caster.Dodge(target.Position);
+        if (room.Field.CanWalkStraight(Fighter.Position, landing, Fighter.Radius))
+            caster.Dodge(target.Position);
     }
 
     /// <summary>
@@ -208,12 +228,14 @@ internal sealed partial class Bot
         {
             var direction = Ground.Direction(turn + 360f * i / StanceChoices);
             var place = Fighter.Position + direction * room.Random.Between(MinStepMetres, wantsCover ? MaxCoverStepMetres : MaxStepMetres);
-            if (!room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
+            if (!room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius))
+                continue;
             var cost = MathF.Abs(place.DistanceTo(target.Position) - wanted) + room.Random.Between(0, MaxRandomCost) + CrowdingAt(place)
                 + (room.Field.HasLineOfFire(place, target.Position) == wantsCover ? WrongCoverCost : 0)
                 + (goal is { } post ? CostPerMetreOffPost * Math.Max(place.DistanceTo(post.Place) - post.Radius, 0) : 0)
                 + (IsDangerous(place) ? DangerCost : 0);
-            if (cost >= bestCost) continue;
+            if (cost >= bestCost)
+                continue;
             best = place;
             bestCost = cost;
         }
@@ -250,7 +272,8 @@ internal sealed partial class Bot
         {
             // It waits at the edge instead of walking in.
             var isHeadingIn = legs.IsWalking && IsDangerous(Fighter.Position + Fighter.MoveDirection * WalkLookAhead);
-            if (isHeadingIn) legs.Stand();
+            if (isHeadingIn)
+                legs.Stand();
             return isHeadingIn
                 || !legs.IsWalking && Target != null && IsDangerous(Fighter.Position.Towards(Target.Position, ChaseLookAhead));
         }
@@ -262,7 +285,8 @@ internal sealed partial class Bot
                 if (IsDangerous(place - direction * Margin) || !room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius))
                     continue;
                 legs.GoTo(place);
-                if (distance > MinRollDistance && Skill.Strafes) caster.Dodge(place);
+                if (distance > MinRollDistance && Skill.Strafes)
+                    caster.Dodge(place);
                 return true;
             }
         return false;

@@ -44,15 +44,18 @@ internal sealed partial class Bot : IBrain
 
     public void Step()
     {
-        if (life != Fighter.ThisLife) BeginLife();
+        if (life != Fighter.ThisLife)
+            BeginLife();
         if (--ticksToThink <= 0)
         {
             ticksToThink = ThinkTicks;
             Think();
         }
-        if (Fighter.Cast is { IsModeSkill: true }) return;
+        if (Fighter.Cast is { IsModeSkill: true })
+            return;
         legs.Step();
-        if (!IsSneaking) gunner.Step(Target);
+        if (!IsSneaking)
+            gunner.Step(Target);
     }
 
     public void NoticeHit(Fighter attacker) => senses.NoticeHit(attacker);
@@ -64,7 +67,8 @@ internal sealed partial class Bot : IBrain
         Vector2? nearest = null;
         foreach (var friend in room.Fighters)
         {
-            if (friend.Camp != Fighter.Camp || friend == Fighter || room.NowMs - friend.LastHurtMs > RecentMs) continue;
+            if (friend.Camp != Fighter.Camp || friend == Fighter || room.NowMs - friend.LastHurtMs > RecentMs)
+                continue;
             if (nearest is not { } best || friend.Position.DistanceTo(Fighter.Position) < best.DistanceTo(Fighter.Position))
                 nearest = friend.Position;
         }
@@ -94,14 +98,17 @@ internal sealed partial class Bot : IBrain
         {
             // It breaks off to defend itself, unless it is nearly done.
             var isAttacked = Fighter.LastHurtMs > work.StartMs && work.EndsAtMs - room.NowMs > NearlyDoneMs;
-            if (!isAttacked || Target == null || goal is { IsUrgent: true }) return;
+            if (!isAttacked || Target == null || goal is { IsUrgent: true })
+                return;
             room.Casts.Cancel(Fighter);
         }
         if (goal is { IsOnFoot: true, Place: var place } && Fighter.Position.DistanceTo(place) < DismountDistance)
             room.Mechas.RequestLeave(Fighter);
 
-        if (!LeaveDanger()) Move(goal);
-        if (!IsSneaking) caster.Think(Target);
+        if (!LeaveDanger())
+            Move(goal);
+        if (!IsSneaking)
+            caster.Think(Target);
     }
 
     /// <summary>The near, the weak and those who hit it come first; it sticks with its target when in doubt.</summary>
@@ -119,7 +126,8 @@ internal sealed partial class Bot : IBrain
                 + (enemy.Is(Condition.Invincible) ? ProtectedCost : 0)
                 - (room.NowMs - sighting.LastHitMs < RecentHitMs ? AttackerBonus : 0)
                 - (sighting == Target ? SameTargetBonus : 0);
-            if (cost >= bestCost) continue;
+            if (cost >= bestCost)
+                continue;
             best = sighting;
             bestCost = cost;
         }

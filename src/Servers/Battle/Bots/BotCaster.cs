@@ -29,19 +29,24 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
 
     public void Think(Sighting? target)
     {
-        if (self.Cast != null) return;
+        if (self.Cast != null)
+            return;
         var isOpenToAttack = target is { IsInSight: true } && !target.Enemy.Is(Condition.Invincible);
         var foe = isOpenToAttack && room.NowMs - target!.FirstSeenMs >= skill.SkillDelayMs ? target : null;
         foreach (var slot in self.Body.Skills)
         {
             var step = slot.IsInCombo(room.NowMs) ? slot.NextStep : 0;
             var isReady = step > 0 || slot.IsReady(room.NowMs) && room.NowMs >= nextCastAtMs;
-            if (isReady && Choose(slot, foe, target) is { } point && Cast(slot, point, step)) return;
+            if (isReady && Choose(slot, foe, target) is { } point && Cast(slot, point, step))
+                return;
         }
 
-        if (!skill.UsesSupplies || room.NowMs < nextGrenadeAtMs || self.GrenadeInHand is not { ItemCount: > 0 } grenade) return;
-        if (foe == null || self.Position.DistanceTo(foe.Position) < MinThrowDistance || room.Random.Next(GrenadeOdds) > 0) return;
-        if (Choose(grenade, foe, target) is { } landing && Cast(grenade, landing, step: 0)) nextGrenadeAtMs = room.NowMs + GrenadePauseMs;
+        if (!skill.UsesSupplies || room.NowMs < nextGrenadeAtMs || self.GrenadeInHand is not { ItemCount: > 0 } grenade)
+            return;
+        if (foe == null || self.Position.DistanceTo(foe.Position) < MinThrowDistance || room.Random.Next(GrenadeOdds) > 0)
+            return;
+        if (Choose(grenade, foe, target) is { } landing && Cast(grenade, landing, step: 0))
+            nextGrenadeAtMs = room.NowMs + GrenadePauseMs;
     }
 
     /// <summary>Rolls towards a place, if a dodge is ready.</summary>
@@ -55,7 +60,8 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
     private bool Cast(SkillSlot slot, Vector2 point, int step)
     {
         var direction = point == self.Position ? self.Facing : self.Position.DirectionTo(point);
-        if (!room.Casts.Begin(self, slot, Ground.Direction(direction.Degrees()), point, step)) return false;
+        if (!room.Casts.Begin(self, slot, Ground.Direction(direction.Degrees()), point, step))
+            return false;
         nextCastAtMs = room.NowMs + PauseMs;
         return true;
     }
@@ -63,7 +69,8 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
     private bool Has(SkillSlot slot, SkillEffectType kind)
     {
         foreach (var effect in room.Tables.EffectsOf(slot.Row))
-            if (effect.Kind == kind) return true;
+            if (effect.Kind == kind)
+                return true;
         return false;
     }
 
@@ -72,9 +79,12 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
     {
         var row = slot.Row;
         var effect = room.Tables.EffectsOf(row)[0];
-        if (effect.IsHealing || effect.Kind == SkillEffectType.SetupTrap && effect.IsForFriends) return HurtFriendWithin(row.TargetRange);
-        if (effect.Kind == SkillEffectType.Investigate) return target is { IsInSight: false } ? target.Position : null;
-        if (foe == null) return null;
+        if (effect.IsHealing || effect.Kind == SkillEffectType.SetupTrap && effect.IsForFriends)
+            return HurtFriendWithin(row.TargetRange);
+        if (effect.Kind == SkillEffectType.Investigate)
+            return target is { IsInSight: false } ? target.Position : null;
+        if (foe == null)
+            return null;
 
         var distance = self.Position.DistanceTo(foe.Position) - foe.Enemy.Radius;
         var isUnderFire = room.NowMs - self.LastHurtMs < UnderFireMs;

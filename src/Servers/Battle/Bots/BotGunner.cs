@@ -55,7 +55,8 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     public void Step(Sighting? target)
     {
         var gun = self.Body.Gun!;
-        if (self.Cast != null || self.ReloadDoneAtMs != null || !self.May(E_InterruptActionType.BaseAttack)) return;
+        if (self.Cast != null || self.ReloadDoneAtMs != null || !self.May(E_InterruptActionType.BaseAttack))
+            return;
         if (gun.Bullets == 0 || senses.Sightings.Count == 0 && gun.Bullets < gun.MagazineSize * TopUpShare)
         {
             room.Guns.Reload(self);
@@ -63,24 +64,29 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
         }
         if (!CanEngage(target))
         {
-            if (self.IsAiming && room.NowMs - lastEngagedMs > LingerMs) room.Guns.Lower(self);
+            if (self.IsAiming && room.NowMs - lastEngagedMs > LingerMs)
+                room.Guns.Lower(self);
             return;
         }
 
         lastEngagedMs = room.NowMs;
-        if (!self.IsAiming) nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs + RaiseMs);
+        if (!self.IsAiming)
+            nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs + RaiseMs);
         if (!self.IsAiming || room.NowMs >= turnAtMs)
         {
             turnAtMs = room.NowMs + TurnNoticeMs;
             room.Guns.Aim(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees());
         }
-        if (room.NowMs < nextShotAtMs || gun.IsScoped && !room.Guns.IsAimFull(self)) return;
-        if (!room.Guns.Shoot(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees())) return;
+        if (room.NowMs < nextShotAtMs || gun.IsScoped && !room.Guns.IsAimFull(self))
+            return;
+        if (!room.Guns.Shoot(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees()))
+            return;
         nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs - RoomHost.TickMs) + gun.ShotIntervalMs;
 
         // Counted in firing time, so that slow and fast guns lose the same share of their damage.
         burstMsFired += (int)gun.ShotIntervalMs;
-        if (burstMsFired < BurstMs) return;
+        if (burstMsFired < BurstMs)
+            return;
         nextShotAtMs += burstMsFired / BurstMs * room.Mode.BurstPauseMs(self);
         burstMsFired %= BurstMs;
     }

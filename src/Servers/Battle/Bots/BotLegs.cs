@@ -25,8 +25,10 @@ internal sealed class BotLegs(Room room, Fighter self)
     {
         // A far goal may move a good way before the path's beginning would change.
         var tolerance = Math.Max(0.5f, self.Position.DistanceTo(place) / 5);
-        if (IsWalking && place.DistanceTo(destination) < tolerance) return;
-        if (!IsWalking) RestartStuckCheck();
+        if (IsWalking && place.DistanceTo(destination) < tolerance)
+            return;
+        if (!IsWalking)
+            RestartStuckCheck();
         destination = place;
         Plan();
     }
@@ -42,16 +44,19 @@ internal sealed class BotLegs(Room room, Fighter self)
         }
 
         // A dodge, a pull or a respawn has taken it off its path.
-        if (IsWalking && self.Position.DistanceTo(expectedPosition) > 1) Plan();
+        if (IsWalking && self.Position.DistanceTo(expectedPosition) > 1)
+            Plan();
         expectedPosition = self.Position;
-        while (IsWalking && self.Position.DistanceTo(corners[^1]) <= CornerReach) corners.RemoveAt(corners.Count - 1);
+        while (IsWalking && self.Position.DistanceTo(corners[^1]) <= CornerReach)
+            corners.RemoveAt(corners.Count - 1);
         if (!IsWalking)
         {
             room.Movement.Stop(self);
             return;
         }
 
-        if (room.NowMs >= checkAtMs) CheckProgress();
+        if (room.NowMs >= checkAtMs)
+            CheckProgress();
         var direction = self.Position.DirectionTo(corners[^1]);
         if (self.MoveDegrees == 0 || Vector2.Dot(direction, self.MoveDirection) < MinTurnCosine)
             room.Movement.Walk(self, direction.Degrees());
@@ -73,7 +78,8 @@ internal sealed class BotLegs(Room room, Fighter self)
     {
         var isStuck = self.Position.DistanceTo(checkedPosition) < StuckDistance && self.Velocity.Length() < room.Movement.SpeedOf(self) / 2;
         RestartStuckCheck();
-        if (!isStuck) return;
+        if (!isStuck)
+            return;
         Plan();
         corners.Add(room.Field.Slide(self.Position, Ground.Direction(room.Random.Between(0, 360)) * 1.5f, self.Radius));
     }

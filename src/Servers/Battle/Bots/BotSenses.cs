@@ -44,20 +44,25 @@ internal sealed class BotSenses(Room room, Fighter self)
 
     public void Look()
     {
-        foreach (var sighting in Sightings) sighting.IsInSight = false;
+        foreach (var sighting in Sightings)
+            sighting.IsInSight = false;
         var range = Math.Max(sightRange, self.Body.Gun!.Reach);
         foreach (var enemy in room.Fighters)
         {
-            if (CanSee(room, self, enemy, range)) Note(enemy).IsInSight = true;
-            else if (self.Is(Condition.Scouting) && enemy.IsAlive && enemy.Camp != self.Camp) Note(enemy, isOnMapOnly: true);
+            if (CanSee(room, self, enemy, range))
+                Note(enemy).IsInSight = true;
+            else if (self.Is(Condition.Scouting) && enemy.IsAlive && enemy.Camp != self.Camp)
+                Note(enemy, isOnMapOnly: true);
         }
         for (var i = Sightings.Count - 1; i >= 0; i--)
-            if (!Sightings[i].Enemy.IsAlive || room.NowMs - Sightings[i].LastSeenMs > MemoryMs) Sightings.RemoveAt(i);
+            if (!Sightings[i].Enemy.IsAlive || room.NowMs - Sightings[i].LastSeenMs > MemoryMs)
+                Sightings.RemoveAt(i);
     }
 
     public void NoticeHit(Fighter attacker)
     {
-        if (attacker.IsAlive && !self.Is(Condition.Blind)) Note(attacker).LastHitMs = room.NowMs;
+        if (attacker.IsAlive && !self.Is(Condition.Blind))
+            Note(attacker).LastHitMs = room.NowMs;
     }
 
     /// <summary>A bot opens fire on a person only from where that person's screen shows it, or to shoot back.</summary>
@@ -71,7 +76,8 @@ internal sealed class BotSenses(Room room, Fighter self)
     private Sighting Note(Fighter enemy, bool isOnMapOnly = false)
     {
         var sighting = Find(enemy);
-        if (isOnMapOnly || room.NowMs - sighting.LastSeenMs > AlertMs) sighting.FirstSeenMs = room.NowMs;
+        if (isOnMapOnly || room.NowMs - sighting.LastSeenMs > AlertMs)
+            sighting.FirstSeenMs = room.NowMs;
         sighting.LastSeenMs = room.NowMs;
         sighting.Position = enemy.Position;
         sighting.Velocity = enemy.Velocity;
@@ -81,7 +87,8 @@ internal sealed class BotSenses(Room room, Fighter self)
     private Sighting Find(Fighter enemy)
     {
         foreach (var sighting in Sightings)
-            if (sighting.Enemy == enemy) return sighting;
+            if (sighting.Enemy == enemy)
+                return sighting;
         Sightings.Add(new(enemy));
         return Sightings[^1];
     }

@@ -24,29 +24,36 @@ internal sealed class TurretBrain(Room room, Fighter turret, NpcHeroVo row) : IB
             room.Turrets.Destroy(turret);
             return;
         }
-        if (room.NowMs % ScanIntervalMs == 0 || Target is { IsAlive: false }) Scan();
+        if (room.NowMs % ScanIntervalMs == 0 || Target is { IsAlive: false })
+            Scan();
 
         var gun = turret.Body.Gun!;
-        if (Target == null || room.NowMs < gun.NextShotAtMs) return;
+        if (Target == null || room.NowMs < gun.NextShotAtMs)
+            return;
         gun.NextShotAtMs = room.NowMs + gun.ShotIntervalMs;
-        if (room.Random.Next(100) < hitPercent) room.Shots.HitAtOnce(turret, gun, Target);
+        if (room.Random.Next(100) < hitPercent)
+            room.Shots.HitAtOnce(turret, gun, Target);
     }
 
     private bool Sees(Fighter enemy) => BotSenses.CanSee(room, turret, enemy, Math.Min(row.SpyRange, turret.Body.Gun!.Reach));
 
     private void Scan()
     {
-        if (Target != null && Sees(Target)) return;
+        if (Target != null && Sees(Target))
+            return;
         Fighter? nearest = null;
         foreach (var enemy in room.Fighters)
             if (Sees(enemy)
                 && (nearest == null || enemy.Position.DistanceTo(turret.Position) < nearest.Position.DistanceTo(turret.Position)))
                 nearest = enemy;
-        if (nearest == Target) return;
+        if (nearest == Target)
+            return;
 
         Target = nearest;
         turret.Body.Gun!.NextShotAtMs = room.NowMs + SwingMs;
-        if (nearest == null) room.Send(new OutWeaponUnLock { playerId = turret.Id });
-        else room.Send(new OutWeaponLockAt { playerId = turret.Id, dstId = nearest.Id });
+        if (nearest == null)
+            room.Send(new OutWeaponUnLock { playerId = turret.Id });
+        else
+            room.Send(new OutWeaponLockAt { playerId = turret.Id, dstId = nearest.Id });
     }
 }

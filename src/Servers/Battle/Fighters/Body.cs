@@ -61,7 +61,8 @@ internal sealed class Body
     public void Restore()
     {
         Health = MaxHealth;
-        foreach (var gun in Guns) gun.Refill();
+        foreach (var gun in Guns)
+            gun.Refill();
     }
 }
 

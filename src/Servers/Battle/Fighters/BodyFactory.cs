@@ -33,7 +33,8 @@ internal sealed class BodyFactory(Room room)
             LifetimeMs = row.VehicleTime,
         };
         SetBases(body, row.Hp, row.Def, row.Crit, row.Spd, row.Inte);
-        if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gun)) AddNpcGun(body, gun, skin?.GunEffectId ?? gun.GunEffectId);
+        if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gun))
+            AddNpcGun(body, gun, skin?.GunEffectId ?? gun.GunEffectId);
         return Finish(body);
     }
 
@@ -51,7 +52,8 @@ internal sealed class BodyFactory(Room room)
             return;
         }
         var gun = AddGun(body, row.GunEffectId, row.GunEffectId, row.Type, row.BlastRange, row.BlastParam);
-        foreach (var stat in Enum.GetValues<GunStat>()) SetBase(gun, stat, row.GetParam(stat));
+        foreach (var stat in Enum.GetValues<GunStat>())
+            SetBase(gun, stat, row.GetParam(stat));
     }
 
     private GunVo GunWithLook(int lookId) => tables.Guns.Values.First(gun => gun.GunEffectId == lookId);
@@ -59,8 +61,10 @@ internal sealed class BodyFactory(Room room)
     /// <summary>Ranked battles leave out all that an account gains, and a brawl may leave out outfits and parts.</summary>
     private Seat Allowed(Seat seat)
     {
-        if (room.IsRanked) return seat with { Level = 1, GunLevel = 1, Parts = [], Talents = new Dictionary<int, int>() };
-        if (room.Brawl is not { } brawl) return seat;
+        if (room.IsRanked)
+            return seat with { Level = 1, GunLevel = 1, Parts = [], Talents = new Dictionary<int, int>() };
+        if (room.Brawl is not { } brawl)
+            return seat;
         return seat with { SkinId = brawl.SkinOpen > 0 ? seat.SkinId : 0, Parts = brawl.PartOpen > 0 ? seat.Parts : [] };
     }
 
@@ -88,7 +92,8 @@ internal sealed class BodyFactory(Room room)
             row.Inte + row.InteUp * levels);
 
         AddGun(body, GunWithLook(skin.GunEffectId), seat.GunLevel);
-        if (tables.Guns.TryGetValue(seat.SpareGunId, out var spare)) AddGun(body, spare, level: 1);
+        if (tables.Guns.TryGetValue(seat.SpareGunId, out var spare))
+            AddGun(body, spare, level: 1);
         AddGains(body, seat);
         return Finish(body);
     }
@@ -100,10 +105,13 @@ internal sealed class BodyFactory(Room room)
             if (tables.Items.TryGetValue(itemId, out var item) && tables.PartBonuses.TryGetValue(item.EffectId, out var part))
                 Mount(body, part);
         foreach (var (talentId, level) in seat.Talents)
-            if (level > 0 && tables.Talents.TryGetValue(talentId, out var talent)) Learn(body, talent, level);
+            if (level > 0 && tables.Talents.TryGetValue(talentId, out var talent))
+                Learn(body, talent, level);
 
-        foreach (var stat in Enum.GetValues<BodyStat>()) FoldIntoBase(body.Attributes, (int)stat);
-        foreach (var stat in Enum.GetValues<GunStat>()) FoldIntoBase(body.Guns[0].Attributes, (int)stat);
+        foreach (var stat in Enum.GetValues<BodyStat>())
+            FoldIntoBase(body.Attributes, (int)stat);
+        foreach (var stat in Enum.GetValues<GunStat>())
+            FoldIntoBase(body.Guns[0].Attributes, (int)stat);
     }
 
     private void SetBases(Body body, float health, float defence, float crit, float speed, float skillPower)
@@ -131,7 +139,8 @@ internal sealed class BodyFactory(Room room)
             (GunStat.FireSpd, row.FireSpdInc),
             (GunStat.ArmorPass, row.ArmorPassInc),
         ];
-        foreach (var (stat, perLevel) in growth) SetBase(gun, stat, row.GetParam(stat) + perLevel * (level - 1));
+        foreach (var (stat, perLevel) in growth)
+            SetBase(gun, stat, row.GetParam(stat) + perLevel * (level - 1));
         return gun;
     }
 
@@ -166,10 +175,13 @@ internal sealed class BodyFactory(Room room)
 
     private void Learn(Body body, TalentVo talent, int level)
     {
-        if (talent.TriggerType != 0) return;
+        if (talent.TriggerType != 0)
+            return;
         foreach (var effect in tables.EffectsOf(talent, level))
-            if (effect.Kind == SkillEffectType.CDTimeReduce) AddCooldownBonus(body, talent, effect.EffectBase);
-            else AttributeEffects.Apply(effect, body, body.Gun, sign: 1);
+            if (effect.Kind == SkillEffectType.CDTimeReduce)
+                AddCooldownBonus(body, talent, effect.EffectBase);
+            else
+                AttributeEffects.Apply(effect, body, body.Gun, sign: 1);
     }
 
     private void AddCooldownBonus(Body body, TalentVo talent, float percent) =>
@@ -189,7 +201,8 @@ internal sealed class BodyFactory(Room room)
             var skill = tables.Skill(entry.SkillId, 1);
             if (skill.Type == (int)SkillCastType.Passive)
             {
-                if (tables.Talents.TryGetValue(skill.TalentId, out var talent)) body.Traits.Add(new(talent));
+                if (tables.Talents.TryGetValue(skill.TalentId, out var talent))
+                    body.Traits.Add(new(talent));
                 continue;
             }
             var steps = skill.GroupId > 0 ? tables.ComboSteps(skill.GroupId) : [skill.SkillId];

@@ -33,7 +33,8 @@ internal sealed class Buff(uint id, SkillEffectVo effect, EffectOrigin origin)
             unitId = carrier.Id,
             unitType = (ushort)SERVER_OBJECT_TYPE.Player,
         };
-        if (effect.Kind == SkillEffectType.Blind) notice.effects.AddRange([(int)(origin.Place.X * 100), (int)(origin.Place.Y * 100)]);
+        if (effect.Kind == SkillEffectType.Blind)
+            notice.effects.AddRange([(int)(origin.Place.X * 100), (int)(origin.Place.Y * 100)]);
         return notice;
     }
 }

@@ -53,10 +53,13 @@ internal sealed class Cast(SkillVo skill, SkillEffectVo[] effects, EffectOrigin 
     /// <summary>The skill's sector or circle touches a body.</summary>
     public bool Covers(Vector2 position, float radius)
     {
-        if (!skill.IsSector) return position.DistanceTo(Point) <= skill.TargetArea + radius;
+        if (!skill.IsSector)
+            return position.DistanceTo(Point) <= skill.TargetArea + radius;
         var distance = From.DistanceTo(position);
-        if (distance > skill.TargetRange + radius) return false;
-        if (distance <= radius) return true;
+        if (distance > skill.TargetRange + radius)
+            return false;
+        if (distance <= radius)
+            return true;
         var offAxis = MathF.Acos(Math.Clamp(Vector2.Dot(From.DirectionTo(position), Direction), -1, 1));
         return offAxis <= skill.TargetAngle / 2 * Mathx.Deg2Rad + MathF.Asin(radius / distance);
     }

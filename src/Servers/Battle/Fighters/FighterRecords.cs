@@ -11,7 +11,8 @@ internal static class FighterRecords
     public static OutPlayerInfo Describe(Fighter fighter, RoomConnection? viewer, int nowMs)
     {
         var info = Describe(fighter, fighter.Body, DescribeBody(fighter, viewer, nowMs));
-        if (fighter.Driver is { } driver) info.heros.Insert(0, DescribeBody(fighter, driver, driver.ShownHealth));
+        if (fighter.Driver is { } driver)
+            info.heros.Insert(0, DescribeBody(fighter, driver, driver.ShownHealth));
         return info;
     }
 
@@ -21,8 +22,10 @@ internal static class FighterRecords
     public static OutHeroInfo DescribeBody(Fighter fighter, RoomConnection? viewer, int nowMs)
     {
         var hero = DescribeBody(fighter, fighter.Body, fighter.IsAlive ? fighter.Body.ShownHealth : 0);
-        if (fighter.Body.LifetimeMs > 0) hero.param.Add((uint)(nowMs - fighter.BodySinceMs));
-        if (viewer != null) hero.buffs.AddRange(fighter.Buffs.Where(buff => buff.IsShown).Select(buff => buff.Describe(fighter, viewer)));
+        if (fighter.Body.LifetimeMs > 0)
+            hero.param.Add((uint)(nowMs - fighter.BodySinceMs));
+        if (viewer != null)
+            hero.buffs.AddRange(fighter.Buffs.Where(buff => buff.IsShown).Select(buff => buff.Describe(fighter, viewer)));
         return hero;
     }
 
@@ -82,7 +85,8 @@ internal static class FighterRecords
             guns = [.. body.Guns.Select(DescribeGun)],
             buffs = [],
         };
-        foreach (var (level, index) in fighter.TalentChoices) hero.altTalents.AddRange([(uint)level, (uint)index]);
+        foreach (var (level, index) in fighter.TalentChoices)
+            hero.altTalents.AddRange([(uint)level, (uint)index]);
         return hero;
     }
 

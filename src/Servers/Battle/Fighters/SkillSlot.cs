@@ -50,7 +50,8 @@ internal sealed class SkillSlot(int[] steps, SkillVo row, E_HeroSkillPos button)
 
     public void BreakCombo(int nowMs)
     {
-        if (IsInCombo(nowMs)) FullAtMs = nowMs + Row.CdTime;
+        if (IsInCombo(nowMs))
+            FullAtMs = nowMs + Row.CdTime;
         NextStep = 0;
     }
 

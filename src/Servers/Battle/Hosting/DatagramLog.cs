@@ -28,7 +28,8 @@ internal sealed class DatagramLog(Action<string> log) : PacketLayerBase(0), INet
         var line = $"Rooms: {string.Format(System.Globalization.CultureInfo.InvariantCulture, str, args)} ({sender?.ToString() ?? "no sender"})";
         lock (lines)
         {
-            if (lines.Count >= MostLines || !lines.Add(line)) return;
+            if (lines.Count >= MostLines || !lines.Add(line))
+                return;
         }
         log(line);
     }

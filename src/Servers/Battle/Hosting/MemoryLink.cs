@@ -73,7 +73,8 @@ public sealed class MemoryLink : IRoomLink
 
     private void Post(Queue<Packet> queue, string? text)
     {
-        if (IsOpen && text != null) queue.Enqueue(new(text, host.NowMs, DelayMs + jitter.Next(JitterMs + 1)));
+        if (IsOpen && text != null)
+            queue.Enqueue(new(text, host.NowMs, DelayMs + jitter.Next(JitterMs + 1)));
     }
 
     private bool TryTake(Queue<Packet> queue, out Packet packet)

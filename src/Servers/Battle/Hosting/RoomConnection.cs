@@ -53,13 +53,15 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
     /// <summary>Logs each kind of bad input once, so that a client cannot flood the log.</summary>
     public void Complain(string what)
     {
-        if (complaints.Add(what)) host.Log($"Room {room?.Id}, {Fighter?.Seat.FightId ?? "a stranger"}: dropped {what}");
+        if (complaints.Add(what))
+            host.Log($"Room {room?.Id}, {Fighter?.Seat.FightId ?? "a stranger"}: dropped {what}");
     }
 
     /// <summary>Gives up the seat at once, and closes the link when what was sent has had time to arrive.</summary>
     public void Dismiss()
     {
-        if (Stage == ClientStage.Dismissed) return;
+        if (Stage == ClientStage.Dismissed)
+            return;
         room?.Detach(this);
         Stage = ClientStage.Dismissed;
         Requests.Clear();
@@ -81,14 +83,17 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
                 Close();
                 return;
             }
-            if (Stage != ClientStage.Dismissed && Decode(packet) is { } request) Take(request);
+            if (Stage != ClientStage.Dismissed && Decode(packet) is { } request)
+                Take(request);
         }
-        if (!link.IsOpen || host.NowMs >= closesAtMs) Close();
+        if (!link.IsOpen || host.NowMs >= closesAtMs)
+            Close();
     }
 
     public void Flush()
     {
-        if (batch.Count > 0 && link.IsOpen) link.Send(host.Codec.Packet(batch));
+        if (batch.Count > 0 && link.IsOpen)
+            link.Send(host.Codec.Packet(batch));
         batch.Clear();
     }
 
@@ -101,9 +106,12 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
 
     private BaseMessage? Decode(byte[] packet)
     {
-        if (packet.Length > MaxPacketBytes) return Drop("an oversized packet");
-        if (!host.Codec.TryOpen(packet, out var id, out _, out var body)) return Drop("a packet that holds no frame");
-        if (MessageTypes.New(id) is not { } request) return Drop("a batch or an unknown message");
+        if (packet.Length > MaxPacketBytes)
+            return Drop("an oversized packet");
+        if (!host.Codec.TryOpen(packet, out var id, out _, out var body))
+            return Drop("a packet that holds no frame");
+        if (MessageTypes.New(id) is not { } request)
+            return Drop("a batch or an unknown message");
         try
         {
             request.Decode(ref body);
@@ -140,8 +148,10 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
     {
         if (Stage == ClientStage.Connected)
         {
-            if (request is InLogin login) LogIn(login);
-            else Complain("a request before the login");
+            if (request is InLogin login)
+                LogIn(login);
+            else
+                Complain("a request before the login");
             return;
         }
         closesAtMs = host.NowMs + SilenceTimeoutMs;

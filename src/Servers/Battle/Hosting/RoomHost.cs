@@ -51,24 +51,30 @@ public sealed class RoomHost
     public void Step()
     {
         NowMs += TickMs;
-        while (orders.TryDequeue(out var order)) Build(order);
-        foreach (var client in clients) client.Receive();
+        while (orders.TryDequeue(out var order))
+            Build(order);
+        foreach (var client in clients)
+            client.Receive();
         foreach (var room in rooms.Values)
         {
             Guard(room, static room => room.Step());
-            if (!room.IsOver) continue;
+            if (!room.IsOver)
+                continue;
             rooms.Remove(room.Id);
             finished.Enqueue((room.Id, NowMs + FinishedRoomMs));
         }
-        while (finished.TryPeek(out var oldest) && oldest.UntilMs <= NowMs) finished.Dequeue();
-        foreach (var client in clients) client.Flush();
+        while (finished.TryPeek(out var oldest) && oldest.UntilMs <= NowMs)
+            finished.Dequeue();
+        foreach (var client in clients)
+            client.Flush();
         clients.RemoveAll(static client => client.IsClosed);
     }
 
     /// <summary>Ends every battle as it stands, and tells its players.</summary>
     public void EndBattles()
     {
-        foreach (var room in rooms.Values) Guard(room, static room => room.Interrupt());
+        foreach (var room in rooms.Values)
+            Guard(room, static room => room.Interrupt());
         Step();
     }
 

@@ -47,9 +47,11 @@ public sealed class RoomServer : IDisposable
         events.ConnectionRequestEvent += Admit;
         events.PeerConnectedEvent += Connect;
         events.NetworkReceiveEvent += static (peer, reader, _, _) => (peer.Tag as UdpLink)?.Arrived.Enqueue(reader.GetRemainingBytes());
-        if (!net.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port)) throw new IOException($"The battle port {port} is taken");
+        if (!net.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port))
+            throw new IOException($"The battle port {port} is taken");
         Port = net.LocalPort;
-        if (!keepsTime) return;
+        if (!keepsTime)
+            return;
         thread = new(Run) { Name = "Rooms", IsBackground = true };
         thread.Start();
     }
@@ -60,12 +62,14 @@ public sealed class RoomServer : IDisposable
     {
         net.PollEvents();
         host.Step();
-        if (net.ConnectedPeersCount > 0) net.TriggerUpdate(); // or the tick's packets would wait for the library's own timer
+        if (net.ConnectedPeersCount > 0)
+            net.TriggerUpdate(); // or the tick's packets would wait for the library's own timer
     }
 
     public void Dispose()
     {
-        if (stopping.IsCancellationRequested) return;
+        if (stopping.IsCancellationRequested)
+            return;
         stopping.Cancel();
         thread?.Join();
         host.EndBattles();
@@ -79,8 +83,10 @@ public sealed class RoomServer : IDisposable
 
     private void Admit(ConnectionRequest request)
     {
-        if (net.ConnectedPeersCount < MaxConnections) request.AcceptIfKey(key);
-        else request.Reject();
+        if (net.ConnectedPeersCount < MaxConnections)
+            request.AcceptIfKey(key);
+        else
+            request.Reject();
     }
 
     private void Connect(NetPeer peer)

@@ -44,16 +44,21 @@ internal sealed class AreaMode : RoomMode
     {
         var timeMs = Room.RoundTimeMs;
         if (timeMs % rules.CaptureSpdTime == 0)
-            foreach (var area in areas) Capture(area);
+            foreach (var area in areas)
+                Capture(area);
         if (timeMs % payIntervalMs == 0)
-            foreach (var area in areas) Pay(area);
-        if (timeMs % extraIntervalMs == 0) OpenExtraAreas();
-        if (Math.Max(points[0], points[1]) >= rules.ResourceScore) Room.Decide(Leader);
+            foreach (var area in areas)
+                Pay(area);
+        if (timeMs % extraIntervalMs == 0)
+            OpenExtraAreas();
+        if (Math.Max(points[0], points[1]) >= rules.ResourceScore)
+            Room.Decide(Leader);
     }
 
     public override bool Serve(RoomConnection client, BaseMessage request)
     {
-        if (request is not InGetOccupyAreaInfo) return false;
+        if (request is not InGetOccupyAreaInfo)
+            return false;
         client.Send(DescribeAreas());
         return true;
     }
@@ -80,11 +85,13 @@ internal sealed class AreaMode : RoomMode
         var bestCost = float.MaxValue;
         foreach (var area in areas)
         {
-            if (!area.IsOpen) continue;
+            if (!area.IsOpen)
+                continue;
             var isSafe = area.Progress * SignOf(fighter.Camp) >= rules.CaptureValue * (area.Zone.Touches(fighter.Position, 0) ? 1 : 0.8f);
             var cost = fighter.Position.DistanceTo(area.Zone.Position) + (isSafe ? HeldPenalty : 0)
                 - (area == favourite ? FavouriteBonus : 0) - (area.IsExtra ? ExtraBonus : 0);
-            if (cost >= bestCost) continue;
+            if (cost >= bestCost)
+                continue;
             best = area;
             bestCost = cost;
         }
@@ -133,8 +140,10 @@ internal sealed class AreaMode : RoomMode
         var camp = 0;
         foreach (var fighter in Room.Fighters)
         {
-            if (!IsIn(area, fighter)) continue;
-            if (camp != 0 && camp != fighter.Camp) return 0;
+            if (!IsIn(area, fighter))
+                continue;
+            if (camp != 0 && camp != fighter.Camp)
+                return 0;
             camp = fighter.Camp;
         }
         return camp;
@@ -142,22 +151,28 @@ internal sealed class AreaMode : RoomMode
 
     private void Capture(Area area)
     {
-        if (!area.IsOpen || SoleCampIn(area) is not (> 0 and var camp)) return;
+        if (!area.IsOpen || SoleCampIn(area) is not (> 0 and var camp))
+            return;
         var limit = area.IsExtra ? ModeResourcemodeVo.TemporaryAreaPoints : rules.CaptureValue;
         var progress = Math.Clamp(area.Progress + SignOf(camp) * (area.IsExtra ? extraStep : fixedStep), -limit, limit);
-        if (progress == area.Progress) return;
+        if (progress == area.Progress)
+            return;
         area.Progress = progress;
         Room.Send(new OutAreaOccupyProcess { id = area.Zone.Id, process = (short)progress });
 
         var needed = area.IsExtra ? ModeResourcemodeVo.TemporaryAreaPoints : rules.CaptureValue * rules.CaptureChangePercent / 100;
         var holder = progress >= needed ? 1 : progress <= -needed ? 2 : 0;
-        if (holder == area.Holder) return;
+        if (holder == area.Holder)
+            return;
         area.Holder = holder;
-        if (holder == 0) return;
+        if (holder == 0)
+            return;
 
         foreach (var fighter in Room.Fighters)
-            if (IsIn(area, fighter)) fighter.Result.Objectives++;
-        if (!area.IsExtra) return;
+            if (IsIn(area, fighter))
+                fighter.Result.Objectives++;
+        if (!area.IsExtra)
+            return;
         area.IsOpen = false;
         area.TakenAtMs = Room.NowMs;
         Room.Send(new OutTempAreaOccupied { id = area.Zone.Id, campId = (byte)holder, point = Award(holder, rules.TempCaptureScore) });
@@ -165,7 +180,8 @@ internal sealed class AreaMode : RoomMode
 
     private void Pay(Area area)
     {
-        if (area.IsExtra || area.Holder == 0) return;
+        if (area.IsExtra || area.Holder == 0)
+            return;
         Room.Send(new OutFixedAreaPointAdd
         {
             id = area.Zone.Id,
@@ -187,7 +203,8 @@ internal sealed class AreaMode : RoomMode
         for (var open = areas.Count(area => area.IsExtra && area.IsOpen); open < rules.TempCaptureNum; open++)
         {
             var closed = Array.FindAll(areas, area => !area.IsOpen && Room.NowMs - area.TakenAtMs >= ReopenAfterMs);
-            if (closed.Length == 0) return;
+            if (closed.Length == 0)
+                return;
             var area = Room.Random.Pick(closed);
             area.IsOpen = true;
             area.Progress = 0;

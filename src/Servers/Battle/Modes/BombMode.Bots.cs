@@ -33,19 +33,24 @@ internal sealed partial class BombMode
     private BotGoal DirectAttacker(Bot bot)
     {
         var fighter = bot.Fighter;
-        if (state == E_RoomBombStatus.Put) return new(place, GuardRadius);
-        if (state == E_RoomBombStatus.Idle) return IsNearestToBomb(fighter) ? new(place, 0.5f) : new(place, GuardRadius);
+        if (state == E_RoomBombStatus.Put)
+            return new(place, GuardRadius);
+        if (state == E_RoomBombStatus.Idle)
+            return IsNearestToBomb(fighter) ? new(place, 0.5f) : new(place, GuardRadius);
         if (carrier is { Client: not null, Position: var escorted })
         {
             // Half of them stay with the person; the others clear the site that the person is nearest to.
             var ahead = sites.Select(CenterOf).MinBy(site => site.DistanceTo(escorted));
             return new(NumberOf(fighter) % 2 == 0 ? escorted : ahead, GuardRadius);
         }
-        if (fighter != carrier) return new(CenterOf(sites[targetSite]), GuardRadius);
+        if (fighter != carrier)
+            return new(CenterOf(sites[targetSite]), GuardRadius);
 
         var isLate = RoundLengthMs - Room.RoundTimeMs < 2 * LastChanceMs;
-        if (SiteAt(fighter.Position, 0) != null && (bot.Target == null || isLate) && fighter.Cast == null) Plant(fighter);
-        else HandOverIfAsked(fighter);
+        if (SiteAt(fighter.Position, 0) != null && (bot.Target == null || isLate) && fighter.Cast == null)
+            Plant(fighter);
+        else
+            HandOverIfAsked(fighter);
         return new(CenterOf(sites[targetSite]), 1.2f) { IsUrgent = isLate, IsOnFoot = true };
     }
 
@@ -61,14 +66,17 @@ internal sealed partial class BombMode
                 alarmedSite = sites.Select(CenterOf).MinBy(site => site.DistanceTo(threat));
                 alarmEndsAtMs = Room.NowMs + AlarmMs;
             }
-            if (Room.NowMs >= alarmEndsAtMs) return new(CenterOf(sites[NumberOf(fighter) % sites.Length]), GuardRadius);
+            if (Room.NowMs >= alarmEndsAtMs)
+                return new(CenterOf(sites[NumberOf(fighter) % sites.Length]), GuardRadius);
             var outnumbers = Survivors(Defenders) >= HuntingOdds * Survivors(Attackers);
             return outnumbers ? new(lastThreat, HuntRadius) : new(alarmedSite, GuardRadius);
         }
-        if (Defuser() is { } defuser && defuser != fighter) return new(place, GuardRadius);
+        if (Defuser() is { } defuser && defuser != fighter)
+            return new(place, GuardRadius);
 
         var isLate = Room.Tables.Settings.BombFuseMs - (Room.NowMs - sinceMs) < LastChanceMs;
-        if ((bot.Target == null || isLate) && fighter.Position.DistanceTo(place) <= DefuseDistance && fighter.Cast == null) Defuse(fighter);
+        if ((bot.Target == null || isLate) && fighter.Position.DistanceTo(place) <= DefuseDistance && fighter.Cast == null)
+            Defuse(fighter);
         return new(place, 1.2f) { IsUrgent = isLate, IsOnFoot = true };
     }
 
@@ -80,7 +88,9 @@ internal sealed partial class BombMode
     {
         var asker = Room.Fighters.Find(other => other is { Client: not null, IsAlive: true } && other.Camp == Attackers && other != thrower
             && other.Position.DistanceTo(fighter.Position) <= AskingDistance);
-        if (asker == null || askedSinceMs < sinceMs) askedSinceMs = Room.NowMs;
-        else if (Room.NowMs - askedSinceMs >= AskingMs) Throw(fighter, asker.Position);
+        if (asker == null || askedSinceMs < sinceMs)
+            askedSinceMs = Room.NowMs;
+        else if (Room.NowMs - askedSinceMs >= AskingMs)
+            Throw(fighter, asker.Position);
     }
 }

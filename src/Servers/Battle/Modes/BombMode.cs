@@ -70,30 +70,36 @@ internal sealed partial class BombMode : RoomMode
     {
         var attackers = Room.Players.Where(player => player.Camp == Attackers).ToList();
         var people = attackers.FindAll(player => player.Client != null);
-        if (attackers.Count > 0) PickUp(Room.Random.Pick(people.Count > 0 ? people : attackers));
+        if (attackers.Count > 0)
+            PickUp(Room.Random.Pick(people.Count > 0 ? people : attackers));
     }
 
     public override void Step()
     {
-        if (state == E_RoomBombStatus.Idle) OfferBomb();
+        if (state == E_RoomBombStatus.Idle)
+            OfferBomb();
         if (state == E_RoomBombStatus.Put && Room.NowMs - sinceMs >= Room.Tables.Settings.BombFuseMs)
         {
             state = E_RoomBombStatus.Exploded;
             Room.Send(new OutRoomBombExplode());
             Room.Decide(Attackers);
         }
-        if (Survivors(Attackers) == 0 && state != E_RoomBombStatus.Put) Room.Decide(Survivors(Defenders) == 0 ? 0 : Defenders);
-        if (Survivors(Defenders) == 0) Room.Decide(Attackers);
+        if (Survivors(Attackers) == 0 && state != E_RoomBombStatus.Put)
+            Room.Decide(Survivors(Defenders) == 0 ? 0 : Defenders);
+        if (Survivors(Defenders) == 0)
+            Room.Decide(Attackers);
     }
 
     public override void OnTimeUp()
     {
-        if (state != E_RoomBombStatus.Put) Room.Decide(Defenders);
+        if (state != E_RoomBombStatus.Put)
+            Room.Decide(Defenders);
     }
 
     public override void OnFall(Fighter fighter)
     {
-        if (fighter != carrier) return;
+        if (fighter != carrier)
+            return;
         LetGo(fighter.Position);
         Room.Send(new OutDropRoomBomb { locX = place.X, locY = place.Y });
     }
@@ -124,7 +130,8 @@ internal sealed partial class BombMode : RoomMode
                 return true;
             case InDoMapModeSkill use when use.skillId == plantSkill.SkillId || use.skillId == defuseSkill.SkillId:
                 var hasBegun = use.skillId == plantSkill.SkillId ? Plant(client.Fighter) : Defuse(client.Fighter);
-                if (!hasBegun) client.Send(new OutCastSkillFail { skillId = use.skillId });
+                if (!hasBegun)
+                    client.Send(new OutCastSkillFail { skillId = use.skillId });
                 return true;
             default:
                 return false;
@@ -144,7 +151,8 @@ internal sealed partial class BombMode : RoomMode
             locX = place.X,
             locY = place.Y,
         };
-        if (state == E_RoomBombStatus.Put) info.value.Add(Room.NowMs - sinceMs);
+        if (state == E_RoomBombStatus.Put)
+            info.value.Add(Room.NowMs - sinceMs);
         return info;
     }
 
@@ -154,7 +162,8 @@ internal sealed partial class BombMode : RoomMode
         {
             if (fighter.Camp != Attackers || !fighter.IsAlive || !fighter.IsPlayer || fighter.Position.DistanceTo(place) > PickUpDistance)
                 continue;
-            if (fighter == thrower && Room.NowMs - sinceMs < RegrabDelayMs) continue;
+            if (fighter == thrower && Room.NowMs - sinceMs < RegrabDelayMs)
+                continue;
             PickUp(fighter);
             return;
         }
@@ -179,8 +188,10 @@ internal sealed partial class BombMode : RoomMode
 
     private void Throw(Fighter fighter, Vector2 target)
     {
-        if (fighter != carrier || !Room.IsFighting) return;
-        if (fighter.Cast is { IsModeSkill: true }) Room.Casts.Cancel(fighter);
+        if (fighter != carrier || !Room.IsFighting)
+            return;
+        if (fighter.Cast is { IsModeSkill: true })
+            Room.Casts.Cancel(fighter);
         var direction = fighter.Position.DirectionTo(target);
         var distance = Math.Min(fighter.Position.DistanceTo(target), Room.Tables.Settings.BombThrowDistance);
         LetGo(fighter.Position + direction * Room.Field.WallDistance(fighter.Position, direction, distance) * 0.95f);
@@ -190,7 +201,8 @@ internal sealed partial class BombMode : RoomMode
     private Vector2[]? SiteAt(Vector2 point, float slack)
     {
         foreach (var site in sites)
-            if (site.Contains(point, slack)) return site;
+            if (site.Contains(point, slack))
+                return site;
         return null;
     }
 
@@ -199,7 +211,8 @@ internal sealed partial class BombMode : RoomMode
     /// <summary>The client offers its button anywhere on a site, so the bomb's own site is near enough.</summary>
     private bool Defuse(Fighter fighter)
     {
-        if (state != E_RoomBombStatus.Put || fighter.Camp != Defenders || Defuser() != null) return false;
+        if (state != E_RoomBombStatus.Put || fighter.Camp != Defenders || Defuser() != null)
+            return false;
         var isNear = fighter.Position.DistanceTo(place) <= DefuseDistance
             || SiteAt(place, 1)?.Contains(fighter.Position, SiteSlack) == true;
         return isNear && Begin(fighter, defuseSkill);

@@ -37,7 +37,8 @@ internal sealed class BossHuntMode(Room room) : RoomMode(room)
     public override void OnDeath(Fighter victim, Fighter? killer)
     {
         base.OnDeath(victim, killer);
-        if (victim == boss) Room.Decide(Hunters);
+        if (victim == boss)
+            Room.Decide(Hunters);
     }
 
     public override void OnTimeUp() => Room.Decide(BossCamp);

@@ -29,7 +29,8 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
         var earlier = Room.Players.TakeWhile(other => other != player).ToList();
         var mate = earlier.Find(other => other.Camp == player.Camp);
         var starts = StartsOf(player.Camp);
-        if (mate == null) return earlier.Count == 0 ? Room.Random.Pick(starts) : FurthestFrom(earlier, starts).First();
+        if (mate == null)
+            return earlier.Count == 0 ? Room.Random.Pick(starts) : FurthestFrom(earlier, starts).First();
 
         var beside = mate.Position + mate.Facing.Left() * (NumberOf(player) % 2 == 0 ? 1.5f : -1.5f);
         return new() { PosX = beside.X, PosZ = beside.Y, RotatingY = mate.Facing.Yaw() };
@@ -44,7 +45,8 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
 
     public override void PrepareRound()
     {
-        for (var i = 0; i < OrbCount; i++) ScatterOrb();
+        for (var i = 0; i < OrbCount; i++)
+            ScatterOrb();
     }
 
     public override void Step()
@@ -58,11 +60,13 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
 
     public override void OnPickedUp(MapObject thing, Fighter fighter)
     {
-        if (thing.Exp == 0) return;
+        if (thing.Exp == 0)
+            return;
         Gain(fighter, thing.Exp);
 
         // Only what the fallen drop has a time limit, and it isn't replaced.
-        if (thing.ExpiresAtMs == int.MaxValue) orbsDueAtMs.Enqueue(Room.NowMs + BattleTables.Whole(thing.Row.RefreshTime));
+        if (thing.ExpiresAtMs == int.MaxValue)
+            orbsDueAtMs.Enqueue(Room.NowMs + BattleTables.Whole(thing.Row.RefreshTime));
     }
 
     public override void OnDeath(Fighter victim, Fighter? killer)
@@ -77,7 +81,8 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
             killTimes = (byte)Math.Min(life.Kills, byte.MaxValue),
             survivalTime = (uint)((Room.NowMs - life.SinceMs) / 1000),
         });
-        if (killer is { Life: not LifeState.Gone }) Gain(killer, level.KillExp);
+        if (killer is { Life: not LifeState.Gone })
+            Gain(killer, level.KillExp);
 
         var turn = Room.Random.Between(0, 360);
         for (var i = 0; i < DropsPerDeath; i++)
@@ -93,16 +98,19 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
         var fighter = bot.Fighter;
         if (!fighter.Seat.AdmitsClient && fighter.Result.BattleLevel > 1 && Room.Talents.OpenChoice(fighter) is { } choice)
             Room.Talents.Choose(fighter, choice.Level, Room.Random.Next(1, 3));
-        if (bot.Target != null) return null;
+        if (bot.Target != null)
+            return null;
 
         MapObject? best = null;
         var bestCost = float.MaxValue;
         foreach (var thing in Room.Triggers.All)
         {
             var distance = thing.Position.DistanceTo(fighter.Position);
-            if (thing.Exp == 0 || thing.IsGone || distance > OrbSightDistance) continue;
+            if (thing.Exp == 0 || thing.IsGone || distance > OrbSightDistance)
+                continue;
             var cost = distance * OrbExp / thing.Exp * (Room.Field.IsExposed(fighter.Position, thing.Position) ? 1 : 2.5f);
-            if (cost >= bestCost) continue;
+            if (cost >= bestCost)
+                continue;
             best = thing;
             bestCost = cost;
         }
@@ -131,10 +139,12 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
         var result = fighter.Result;
         var before = result.BattleLevel;
         result.Exp = Math.Min(result.Exp + exp, ushort.MaxValue);
-        while (Room.Tables.BattleLevels.TryGetValue(result.BattleLevel + 1, out var next) && result.Exp >= next.Exp) result.BattleLevel++;
+        while (Room.Tables.BattleLevels.TryGetValue(result.BattleLevel + 1, out var next) && result.Exp >= next.Exp)
+            result.BattleLevel++;
 
         // The level first: clients look the buffs' talents up in it.
         Room.Send(new OutPlayerExpChange { playerId = fighter.Id, exp = (ushort)result.Exp, expLv = (ushort)result.BattleLevel });
-        if (result.BattleLevel != before) Room.Talents.ApplyGrowth(fighter);
+        if (result.BattleLevel != before)
+            Room.Talents.ApplyGrowth(fighter);
     }
 }

@@ -17,7 +17,8 @@ internal sealed class GuideMode(Room room) : RoomMode(room)
     public override void OnDeath(Fighter victim, Fighter? killer)
     {
         base.OnDeath(victim, killer);
-        if (victim.Camp != Pupils) Room.Decide(Pupils);
+        if (victim.Camp != Pupils)
+            Room.Decide(Pupils);
     }
 
     public override bool Serve(RoomConnection client, BaseMessage request)
@@ -38,7 +39,8 @@ internal sealed class GuideMode(Room room) : RoomMode(room)
     public override BotGoal? Direct(Bot bot)
     {
         var isShut = Room.Triggers.All.Exists(static thing => thing.Row.TriggerId == TriggersVo.Gate && !thing.IsGone);
-        if (isShut) return new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true };
+        if (isShut)
+            return new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true };
 
         // The pupil has no map in this battle, so the opponent comes to be found.
         return Room.Fighters.FirstOrDefault(static fighter => fighter.Camp == Pupils) is { } pupil ? new(pupil.Position, 3) : null;

@@ -69,7 +69,8 @@ internal abstract class RoomMode(Room room)
     public virtual void OnDeath(Fighter victim, Fighter? killer)
     {
         // The score is the other camp's deaths, whatever caused them.
-        if (room.RoundKills.Length == 2) room.RoundKills[OtherCamp(victim.Camp) - 1]++;
+        if (room.RoundKills.Length == 2)
+            room.RoundKills[OtherCamp(victim.Camp) - 1]++;
     }
 
     public virtual void OnPickedUp(MapObject thing, Fighter fighter)
@@ -106,7 +107,8 @@ internal abstract class RoomMode(Room room)
         foreach (var result in results)
             result.Score = result.Kills * KillScore + result.Assists * AssistScore + result.Objectives * ObjectiveScore
                 + (result.Damage + result.Healing) / DamagePerPoint;
-        foreach (var result in results) result.Rank = 1 + results.Count(other => other.Score > result.Score);
+        foreach (var result in results)
+            result.Rank = 1 + results.Count(other => other.Score > result.Score);
     }
 
     protected static int OtherCamp(int camp) => 3 - camp;
@@ -119,7 +121,8 @@ internal abstract class RoomMode(Room room)
     {
         var count = 0;
         foreach (var fighter in room.Fighters)
-            if (fighter.IsPlayer && fighter.IsStanding && fighter.Camp == camp) count++;
+            if (fighter.IsPlayer && fighter.IsStanding && fighter.Camp == camp)
+                count++;
         return count;
     }
 
@@ -128,7 +131,8 @@ internal abstract class RoomMode(Room room)
     {
         var number = 0;
         foreach (var other in room.Fighters)
-            if (other.IsPlayer && other.Camp == player.Camp && other.Id < player.Id) number++;
+            if (other.IsPlayer && other.Camp == player.Camp && other.Id < player.Id)
+                number++;
         return number;
     }
 }

@@ -17,8 +17,10 @@ internal sealed class TeamBattleMode(Room room) : RoomMode(room)
 
     public override void Step()
     {
-        if (HasOneLife && (Survivors(1) == 0 || Survivors(2) == 0)) Room.Decide(Room.Leader(Survivors));
-        if (!HasOneLife && Math.Max(Room.RoundKills[0], Room.RoundKills[1]) >= Room.Map.MatchKNum) Room.Decide(KillLeader());
+        if (HasOneLife && (Survivors(1) == 0 || Survivors(2) == 0))
+            Room.Decide(Room.Leader(Survivors));
+        if (!HasOneLife && Math.Max(Room.RoundKills[0], Room.RoundKills[1]) >= Room.Map.MatchKNum)
+            Room.Decide(KillLeader());
     }
 
     public override void OnTimeUp() => Room.Decide(HasOneLife ? Room.Leader(camp => (Survivors(camp), HealthOf(camp))) : KillLeader());
@@ -26,7 +28,8 @@ internal sealed class TeamBattleMode(Room room) : RoomMode(room)
     /// <summary>In a newcomer's battle the leading camp's bots hold back, so that it stays close and the player decides it.</summary>
     public override int BurstPauseMs(Fighter bot)
     {
-        if (Room.Map.FightType != (int)FightMode.NewbieTeamBattle || !bot.Seat.IsBot) return 0;
+        if (Room.Map.FightType != (int)FightMode.NewbieTeamBattle || !bot.Seat.IsBot)
+            return 0;
         var other = OtherCamp(bot.Camp);
         var wantedLead = (HasPerson(bot.Camp) ? NewcomerLead : 0) - (HasPerson(other) ? NewcomerLead : 0);
         var lead = Room.RoundKills[bot.Camp - 1] - Room.RoundKills[other - 1];

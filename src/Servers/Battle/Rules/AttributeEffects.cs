@@ -30,10 +30,12 @@ internal static class AttributeEffects
             case SkillEffectType.MagazineCapacityPlus when gun != null:
                 gun.Attributes.Add((int)E_GunParamID.BoxMagazine, input, amount);
                 var bullets = (int)(effect.IsPercentage ? gun.MagazineSize * amount / 100 : amount);
-                if (sign > 0) gun.Bullets = Math.Min(gun.Bullets + bullets, gun.MagazineSize);
+                if (sign > 0)
+                    gun.Bullets = Math.Min(gun.Bullets + bullets, gun.MagazineSize);
                 break;
             default:
-                if (GunAttributeOf(effect.Kind) is { } attribute) gun?.Attributes.Add((int)attribute, input, amount);
+                if (GunAttributeOf(effect.Kind) is { } attribute)
+                    gun?.Attributes.Add((int)attribute, input, amount);
                 break;
         }
     }

@@ -19,12 +19,15 @@ internal sealed class CastRules(Room room)
     public bool Request(Fighter fighter, uint skillId, int comboStep, List<float> args)
     {
         var slot = fighter.Body.Skills.Concat(fighter.Grenades).FirstOrDefault(slot => slot.SkillId == skillId);
-        if (slot == null) return false;
+        if (slot == null)
+            return false;
 
         var point = new Vector2(args[1], args[2]);
         var direction = args[0] == 0 ? fighter.Facing : Ground.Direction(args[0]);
-        if (slot.Row.IsAimedAtPoint) direction = point == fighter.Position ? fighter.Facing : fighter.Position.DirectionTo(point);
-        else if (slot.Button == E_HeroSkillPos.SubSkill_2 && comboStep == 1) room.Movement.Adopt(fighter, point);
+        if (slot.Row.IsAimedAtPoint)
+            direction = point == fighter.Position ? fighter.Facing : fighter.Position.DirectionTo(point);
+        else if (slot.Button == E_HeroSkillPos.SubSkill_2 && comboStep == 1)
+            room.Movement.Adopt(fighter, point);
 
         if (!Begin(fighter, slot, direction, point, comboStep - 1, Room.JitterSlackMs))
             room.SendTo(fighter, new OutCastSkillFail { skillId = skillId });
@@ -37,9 +40,11 @@ internal sealed class CastRules(Room room)
     {
         var isReady = step == 0 ? slot.IsReady(room.NowMs + slackMs) : step == slot.NextStep && slot.IsInCombo(room.NowMs - slackMs);
         var hasItem = slot.ItemId == 0 || slot.ItemCount > 0 && !fighter.Body.IsMecha;
-        if (!room.IsFighting || !isReady || !hasItem) return false;
+        if (!room.IsFighting || !isReady || !hasItem)
+            return false;
         var skill = step == 0 ? slot.Row : room.Tables.Skill(slot.Steps[step], slot.Row.Lv);
-        if (!fighter.May((E_InterruptActionType)room.Tables.Actions[skill.SkillActionId].Type) || !TryFree(fighter)) return false;
+        if (!fighter.May((E_InterruptActionType)room.Tables.Actions[skill.SkillActionId].Type) || !TryFree(fighter))
+            return false;
 
         var cast = Start(fighter, skill, slot, direction, fighter.Position.Towards(point, skill.TargetRange));
         var notice = new OutCastSkillAction
@@ -69,24 +74,30 @@ internal sealed class CastRules(Room room)
     /// <summary>Makes way for the fighter's next act, if its running cast allows that by now.</summary>
     public bool TryFree(Fighter fighter)
     {
-        if (fighter.Cast is not { } cast) return true;
+        if (fighter.Cast is not { } cast)
+            return true;
         var clientNowMs = room.NowMs + Room.JitterSlackMs;
-        if (!cast.IsInterruptibleAt(clientNowMs)) return false;
+        if (!cast.IsInterruptibleAt(clientNowMs))
+            return false;
 
         // The client may have played it out already; then the cast is hurried to its end, not lost.
-        if (!cast.IsModeSkill && clientNowMs >= cast.RecoversAtMs) Advance(fighter, cast, int.MaxValue);
-        else Cancel(fighter);
+        if (!cast.IsModeSkill && clientNowMs >= cast.RecoversAtMs)
+            Advance(fighter, cast, int.MaxValue);
+        else
+            Cancel(fighter);
         return true;
     }
 
     public void RequestCancel(Fighter fighter, uint actionRowId)
     {
-        if (fighter.Cast?.Action.Id == actionRowId) TryFree(fighter);
+        if (fighter.Cast?.Action.Id == actionRowId)
+            TryFree(fighter);
     }
 
     public void Cancel(Fighter fighter)
     {
-        if (fighter.Cast is not { } cast) return;
+        if (fighter.Cast is not { } cast)
+            return;
         fighter.Cast = null;
         Announce(cast, E_SkillActionPhase.Cancel);
     }
@@ -99,18 +110,23 @@ internal sealed class CastRules(Room room)
             room.Movement.Adopt(fighter, place);
             return;
         }
-        if (cast.Skill.SkillId != skillId) return;
+        if (cast.Skill.SkillId != skillId)
+            return;
         var notice = new OutCastSkillActionNext { id = cast.Id, targets = [] };
         notice.args.AddRange(Arguments(cast.Direction, fighter.Position));
         foreach (var client in room.Audience)
-            if (client.Fighter != fighter && client.Knows(cast.Origin)) client.Send(notice);
+            if (client.Fighter != fighter && client.Knows(cast.Origin))
+                client.Send(notice);
     }
 
     public void Step(Fighter fighter)
     {
-        if (fighter.Cast is not { } cast) return;
-        if (cast.IsModeSkill && fighter.Position.DistanceTo(cast.From) > ModeSkillLeeway) Cancel(fighter);
-        else Advance(fighter, cast, room.NowMs);
+        if (fighter.Cast is not { } cast)
+            return;
+        if (cast.IsModeSkill && fighter.Position.DistanceTo(cast.From) > ModeSkillLeeway)
+            Cancel(fighter);
+        else
+            Advance(fighter, cast, room.NowMs);
     }
 
     public static float[] Arguments(Vector2 direction, Vector2 point) => [direction.Degrees(), point.X, point.Y, 0];
@@ -135,7 +151,8 @@ internal sealed class CastRules(Room room)
             Direction = direction,
             Point = point,
         };
-        if (cast.DashLength > 0) cast.Point = room.Field.Slide(fighter.Position, direction * cast.DashLength, fighter.Radius);
+        if (cast.DashLength > 0)
+            cast.Point = room.Field.Slide(fighter.Position, direction * cast.DashLength, fighter.Radius);
         room.Guns.Lower(fighter);
         fighter.Facing = direction;
         fighter.NextMoveNoticeMs = room.NowMs; // a cast's start stops the fighter on the others' screens
@@ -150,14 +167,17 @@ internal sealed class CastRules(Room room)
         if (cast.Phase == E_SkillActionPhase.StartUp && timeMs >= cast.ActiveAtMs)
         {
             Announce(cast, E_SkillActionPhase.Active);
-            if (cast.Slot is { } slot) Release(fighter, cast, slot);
+            if (cast.Slot is { } slot)
+                Release(fighter, cast, slot);
         }
-        if (fighter.Cast == cast && cast.Phase == E_SkillActionPhase.Active && cast.DashLength > 0) Dash(fighter, cast, timeMs);
+        if (fighter.Cast == cast && cast.Phase == E_SkillActionPhase.Active && cast.DashLength > 0)
+            Dash(fighter, cast, timeMs);
         if (fighter.Cast == cast && cast.Phase == E_SkillActionPhase.Active && timeMs >= cast.RecoversAtMs)
         {
             cast.Point = cast.IsModeSkill ? fighter.Position : cast.Point;
             Announce(cast, E_SkillActionPhase.Recover);
-            if (cast.IsModeSkill) room.Mode.OnModeSkillDone(fighter);
+            if (cast.IsModeSkill)
+                room.Mode.OnModeSkillDone(fighter);
         }
         if (fighter.Cast == cast && timeMs >= cast.EndsAtMs)
         {
@@ -169,21 +189,27 @@ internal sealed class CastRules(Room room)
     private void Announce(Cast cast, E_SkillActionPhase phase)
     {
         cast.Phase = phase;
-        if (room.Audience.Count == 0) return;
+        if (room.Audience.Count == 0)
+            return;
         var notice = new OutDoActionProcess { actionId = cast.ActionId, process = (byte)phase };
-        if (cast.IsModeSkill) notice.args.AddRange([cast.Point.X, cast.Point.Y]);
+        if (cast.IsModeSkill)
+            notice.args.AddRange([cast.Point.X, cast.Point.Y]);
         foreach (var client in room.Audience)
-            if (client.Knows(cast.Origin)) client.Send(notice);
+            if (client.Knows(cast.Origin))
+                client.Send(notice);
     }
 
     private void Release(Fighter fighter, Cast cast, SkillSlot slot)
     {
         slot.Spend(cast.Skill, room.NowMs);
-        if (slot.ItemId > 0) room.Supplies.UseGrenade(fighter, slot);
-        else fighter.Result.SkillsUsed++;
+        if (slot.ItemId > 0)
+            room.Supplies.UseGrenade(fighter, slot);
+        else
+            fighter.Result.SkillsUsed++;
         if (slot.Button is E_HeroSkillPos.MainSkill or E_HeroSkillPos.SubSkill_1 && slot.NextStep == 0)
             room.Talents.ShortenCooldowns(fighter);
-        if (Array.Exists(cast.Effects, static effect => effect.IsDamage)) room.Effects.End(fighter, SkillEffectType.Invisible);
+        if (Array.Exists(cast.Effects, static effect => effect.IsDamage))
+            room.Effects.End(fighter, SkillEffectType.Invisible);
         cast.From = fighter.Position;
         room.Impacts.Release(fighter, cast);
     }
@@ -195,7 +221,8 @@ internal sealed class CastRules(Room room)
         var distance = cast.DashLength * progress * progress * (3 - 2 * progress);
         fighter.Position = room.Field.Slide(fighter.Position, cast.Direction * (distance - cast.Dashed), fighter.Radius);
         cast.Dashed = distance;
-        if (cast.Effects.Length == 1) return;
+        if (cast.Effects.Length == 1)
+            return;
         foreach (var target in room.Fighters)
             if (target.Camp != fighter.Camp && target.Position.DistanceTo(fighter.Position) <= fighter.Radius + target.Radius + ChargeReach)
                 room.Impacts.StrikeOnce(cast, target);

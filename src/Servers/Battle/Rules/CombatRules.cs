@@ -17,11 +17,14 @@ internal sealed class CombatRules(Room room)
 
     public void Shoot(Fighter shooter, Gun gun, Fighter victim, float damage, bool isCrit)
     {
-        if (Wound(victim, shooter, damage, gun[E_GunParamID.ArmorPass]) is not { } wound) return;
+        if (Wound(victim, shooter, damage, gun[E_GunParamID.ArmorPass]) is not { } wound)
+            return;
         if (shooter.IsPlayer)
             shooter.Result.GunDamage[gun.Model.RowId] = shooter.Result.GunDamage.GetValueOrDefault(gun.Model.RowId) + wound.Dealt;
-        else shooter.Principal.Result.SkillDamage += wound.Dealt;
-        if (room.Audience.Count > 0) room.Send(DescribeHit(shooter, victim, wound.Shown, isCrit));
+        else
+            shooter.Principal.Result.SkillDamage += wound.Dealt;
+        if (room.Audience.Count > 0)
+            room.Send(DescribeHit(shooter, victim, wound.Shown, isCrit));
         Settle(victim, shooter, SERVER_OBJECT_TYPE.Gun, gun.Model.RowId);
     }
 
@@ -29,17 +32,22 @@ internal sealed class CombatRules(Room room)
     {
         var attacker = origin.Actor is { Life: not LifeState.Gone } actor ? actor : null;
         var isGrenade = origin.Cause == SERVER_OBJECT_TYPE.Bomb;
-        if (!isGrenade) damage *= Room.Share(room.Brawl?.SkillDmgCoefficient);
-        if (Wound(victim, attacker, damage, armourPiercing: 0) is not { } wound) return;
+        if (!isGrenade)
+            damage *= Room.Share(room.Brawl?.SkillDmgCoefficient);
+        if (Wound(victim, attacker, damage, armourPiercing: 0) is not { } wound)
+            return;
 
         if (attacker != null && attacker.Camp != victim.Camp)
         {
-            if (isGrenade) attacker.Result.GrenadeDamage += wound.Dealt;
-            else attacker.Result.SkillDamage += wound.Dealt;
+            if (isGrenade)
+                attacker.Result.GrenadeDamage += wound.Dealt;
+            else
+                attacker.Result.SkillDamage += wound.Dealt;
         }
         room.Effects.Announce(effect, victim, origin, victim.Body.ShownHealth, wound.Shown);
         foreach (var client in room.Audience)
-            if (!client.Knows(origin)) client.Send(DescribeHit(attacker ?? victim, victim, wound.Shown, isCrit: false));
+            if (!client.Knows(origin))
+                client.Send(DescribeHit(attacker ?? victim, victim, wound.Shown, isCrit: false));
         Settle(victim, attacker, origin.Cause, origin.CauseId);
     }
 
@@ -47,9 +55,11 @@ internal sealed class CombatRules(Room room)
     {
         var body = patient.Body;
         var healed = Math.Min((int)MathF.Round(amount * Room.Share(room.Brawl?.RecoveryCoefficient)), body.MaxHealth - body.Health);
-        if (!patient.IsAlive || healed <= 0) return;
+        if (!patient.IsAlive || healed <= 0)
+            return;
         body.Health += healed;
-        if (origin.Actor?.Camp == patient.Camp) origin.Actor.Result.Healing += healed;
+        if (origin.Actor?.Camp == patient.Camp)
+            origin.Actor.Result.Healing += healed;
 
         room.Effects.Announce(effect, patient, origin, body.ShownHealth, healed);
         foreach (var client in room.Audience)
@@ -64,7 +74,8 @@ internal sealed class CombatRules(Room room)
         victim.Life = LifeState.Dead;
         var credited = killer != null && killer.Camp != victim.Camp && victim.Summoner == null ? killer.Principal : null;
         var isFirstBlood = credited != null && !hasFirstBlood;
-        if (credited != null) Credit(credited);
+        if (credited != null)
+            Credit(credited);
         room.Send(new OutPlayerDie
         {
             playerId = victim.Id,
@@ -84,7 +95,8 @@ internal sealed class CombatRules(Room room)
         CreditAssists(victim, credited);
         room.Respawns.Schedule(victim);
         room.Mode.OnDeath(victim, credited);
-        if (credited != null) room.Talents.On(TraitOccasion.Kill, credited);
+        if (credited != null)
+            room.Talents.On(TraitOccasion.Kill, credited);
     }
 
     private static OutShooted DescribeHit(Fighter shooter, Fighter victim, int damage, bool isCrit) => new()
@@ -100,7 +112,8 @@ internal sealed class CombatRules(Room room)
     /// <returns>The number that clients show, and the part of it that there was health or shield for.</returns>
     private (int Shown, int Dealt)? Wound(Fighter victim, Fighter? attacker, float damage, float armourPiercing)
     {
-        if (!victim.IsAlive || victim.Is(Condition.Invincible)) return null;
+        if (!victim.IsAlive || victim.Is(Condition.Invincible))
+            return null;
         var defence = victim.Body[E_CharacterParmID.Def] * Math.Max(1 - armourPiercing / 100, 0);
         var total = Math.Max((int)MathF.Round(damage / (1 + Math.Max(defence, 0) * DefenceFactor)), 1);
         var absorbed = Math.Min(total, victim.Shield);
@@ -108,7 +121,8 @@ internal sealed class CombatRules(Room room)
         {
             victim.Shield -= absorbed;
             room.Send(new OutShieldReduceDam { playerId = victim.Id, dam = (ushort)absorbed });
-            if (victim.Shield == 0) room.Effects.End(victim, SkillEffectType.Shield);
+            if (victim.Shield == 0)
+                room.Effects.End(victim, SkillEffectType.Shield);
         }
 
         var lost = Math.Min(total - absorbed, victim.Body.Health);
@@ -130,10 +144,14 @@ internal sealed class CombatRules(Room room)
 
     private void Settle(Fighter victim, Fighter? attacker, SERVER_OBJECT_TYPE cause, int causeId)
     {
-        if (victim.Body.Health > 0) return;
-        if (victim.Driver != null) room.Mechas.Leave(victim);
-        else if (EffectRules.Find(victim, SkillEffectType.EffectReborn) is { } rebirth) room.Respawns.FeignDeath(victim, rebirth.Effect);
-        else Kill(victim, attacker, cause, causeId);
+        if (victim.Body.Health > 0)
+            return;
+        if (victim.Driver != null)
+            room.Mechas.Leave(victim);
+        else if (EffectRules.Find(victim, SkillEffectType.EffectReborn) is { } rebirth)
+            room.Respawns.FeignDeath(victim, rebirth.Effect);
+        else
+            Kill(victim, attacker, cause, causeId);
     }
 
     private void Credit(Fighter killer)
@@ -152,10 +170,12 @@ internal sealed class CombatRules(Room room)
         var record = new OutAssistRecord { dierId = victim.Id };
         foreach (var (helper, hitAtMs) in victim.ThisLife.Attackers)
         {
-            if (helper == killer || !helper.IsPlayer || helper.Life == LifeState.Gone || room.NowMs - hitAtMs > AssistWindowMs) continue;
+            if (helper == killer || !helper.IsPlayer || helper.Life == LifeState.Gone || room.NowMs - hitAtMs > AssistWindowMs)
+                continue;
             helper.Result.Assists++;
             record.assisterIds.Add(helper.Id);
         }
-        if (record.assisterIds.Count > 0) room.Send(record);
+        if (record.assisterIds.Count > 0)
+            room.Send(record);
     }
 }

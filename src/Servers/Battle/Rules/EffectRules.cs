@@ -12,14 +12,16 @@ internal sealed class EffectRules(Room room)
 
     public void Apply(SkillEffectVo effect, Fighter target, EffectOrigin origin)
     {
-        if (!target.IsAlive || IsImmune(target, effect, origin)) return;
+        if (!target.IsAlive || IsImmune(target, effect, origin))
+            return;
         switch (effect.Kind)
         {
             case SkillEffectType.Damage or SkillEffectType.ItemDamage or SkillEffectType.Heal or SkillEffectType.ItemHeal:
                 Act(effect, target, origin);
                 break;
             case SkillEffectType.MultiDamage or SkillEffectType.MultiHeal:
-                if (effect.EffectActtimes > 1) Start(effect, target, origin);
+                if (effect.EffectActtimes > 1)
+                    Start(effect, target, origin);
                 Act(effect, target, origin);
                 break;
             case SkillEffectType.MagazineReload:
@@ -44,15 +46,18 @@ internal sealed class EffectRules(Room room)
     public void Act(SkillEffectVo effect, Fighter target, EffectOrigin origin)
     {
         var amount = effect.IsPercentage ? effect.EffectBase / 100 * target.Body.MaxHealth : effect.EffectBase * origin.Power;
-        if (effect.IsHealing) room.Combat.Heal(target, amount, effect, origin);
-        else room.Combat.Strike(target, amount, effect, origin);
+        if (effect.IsHealing)
+            room.Combat.Heal(target, amount, effect, origin);
+        else
+            room.Combat.Strike(target, amount, effect, origin);
     }
 
     /// <summary>Tells the clients that know the source of a one-off effect.</summary>
     public void Announce(SkillEffectVo effect, Fighter target, EffectOrigin origin, params ReadOnlySpan<int> values)
     {
         foreach (var client in room.Audience)
-            if (client.Knows(origin)) client.Send(Describe(effect, target, origin, values));
+            if (client.Knows(origin))
+                client.Send(Describe(effect, target, origin, values));
     }
 
     public OutEffected Describe(SkillEffectVo effect, Fighter target, EffectOrigin origin, params ReadOnlySpan<int> values)
@@ -75,12 +80,15 @@ internal sealed class EffectRules(Room room)
     {
         // Clients keep one shield, which the end of any shield buff takes away.
         var isShield = effect.Kind == SkillEffectType.Shield;
-        if (isShield && target.Shield > effect.EffectBase) return;
+        if (isShield && target.Shield > effect.EffectBase)
+            return;
         for (var i = target.Buffs.Count - 1; i >= 0; i--)
         {
             var running = target.Buffs[i].Effect;
-            if (isShield ? running.Kind != effect.Kind : running.EffectId != effect.EffectId || effect.EffectCanmuti <= 0) continue;
-            if (!isShield && running.Lv > effect.Lv) return;
+            if (isShield ? running.Kind != effect.Kind : running.EffectId != effect.EffectId || effect.EffectCanmuti <= 0)
+                continue;
+            if (!isShield && running.Lv > effect.Lv)
+                return;
             Remove(target, target.Buffs[i]);
         }
 
@@ -94,17 +102,20 @@ internal sealed class EffectRules(Room room)
         target.Buffs.Add(buff);
         Change(target, buff, sign: 1);
         if (isAnnounced && buff.IsShown)
-            foreach (var client in room.Audience) client.Send(buff.Describe(target, client));
+            foreach (var client in room.Audience)
+                client.Send(buff.Describe(target, client));
         Interrupt(target, room.Tables.RestraintOf(effect));
     }
 
     /// <summary>A client that finds a shield among a fighter's buffs takes it for a whole one.</summary>
     public void DescribeShield(Fighter fighter, RoomConnection client)
     {
-        if (Find(fighter, SkillEffectType.Shield) is not { } buff) return;
+        if (Find(fighter, SkillEffectType.Shield) is not { } buff)
+            return;
         var assumed = client.Knows(buff.Origin) ? buff.Effect : room.Tables.Effect(buff.Effect.EffectId, 1);
         var spent = (int)assumed.EffectBase - fighter.Shield;
-        if (spent > 0) client.Send(new OutShieldReduceDam { playerId = fighter.Id, dam = (ushort)spent });
+        if (spent > 0)
+            client.Send(new OutShieldReduceDam { playerId = fighter.Id, dam = (ushort)spent });
     }
 
     public void End(Fighter fighter, Buff buff)
@@ -115,20 +126,24 @@ internal sealed class EffectRules(Room room)
 
     public void End(Fighter fighter, SkillEffectType kind)
     {
-        if (Find(fighter, kind) is { } buff) End(fighter, buff);
+        if (Find(fighter, kind) is { } buff)
+            End(fighter, buff);
     }
 
     public void EndAll(Fighter fighter)
     {
         var health = fighter.Body.Health;
-        while (fighter.Buffs.Count > 0) Remove(fighter, fighter.Buffs[^1]);
-        if (health > 0) fighter.Body.Health = Math.Max(fighter.Body.Health, 1);
+        while (fighter.Buffs.Count > 0)
+            Remove(fighter, fighter.Buffs[^1]);
+        if (health > 0)
+            fighter.Body.Health = Math.Max(fighter.Body.Health, 1);
     }
 
     public static Buff? Find(Fighter fighter, SkillEffectType kind)
     {
         foreach (var buff in fighter.Buffs)
-            if (buff.Effect.Kind == kind) return buff;
+            if (buff.Effect.Kind == kind)
+                return buff;
         return null;
     }
 
@@ -146,7 +161,8 @@ internal sealed class EffectRules(Room room)
             {
                 buff.ActsLeft--;
                 buff.NextActAtMs += buff.Effect.ActIntervalMs;
-                if (buff.Origin.Actor?.Life != LifeState.Gone) Act(buff.Effect, fighter, buff.Origin);
+                if (buff.Origin.Actor?.Life != LifeState.Gone)
+                    Act(buff.Effect, fighter, buff.Origin);
             }
         }
     }
@@ -154,7 +170,8 @@ internal sealed class EffectRules(Room room)
     /// <summary>Spawn protection blocks every hostile effect. Bosses and turrets take damage, healing and shields only.</summary>
     private static bool IsImmune(Fighter target, SkillEffectVo effect, EffectOrigin origin)
     {
-        if (target.Is(Condition.Invincible) && origin.Source == EffectSource.Cast && !effect.IsForFriends) return true;
+        if (target.Is(Condition.Invincible) && origin.Source == EffectSource.Cast && !effect.IsForFriends)
+            return true;
         return !target.IsPlayer && !effect.IsDamage && !effect.IsHealing && effect.Kind != SkillEffectType.Shield;
     }
 
@@ -162,14 +179,16 @@ internal sealed class EffectRules(Room room)
     {
         fighter.Buffs.Remove(buff);
         Change(fighter, buff, sign: -1);
-        if (buff.IsShown && room.Audience.Count > 0) room.Send(new OutBuffDeActive { id = buff.Id });
+        if (buff.IsShown && room.Audience.Count > 0)
+            room.Send(new OutBuffDeActive { id = buff.Id });
     }
 
     private void Change(Fighter fighter, Buff buff, int sign)
     {
         var effect = buff.Effect;
         AttributeEffects.Apply(effect, fighter.Body, buff.Gun, sign);
-        if (effect.Kind == SkillEffectType.Shield) fighter.Shield = sign > 0 ? (int)effect.EffectBase : 0;
+        if (effect.Kind == SkillEffectType.Shield)
+            fighter.Shield = sign > 0 ? (int)effect.EffectBase : 0;
         if (effect.Kind == SkillEffectType.MaxHpUp && fighter.Body.IsRobot)
             fighter.Body.UnlistedHealth += sign * (int)(effect.EffectBase - room.Tables.Effect(effect.EffectId, 1).EffectBase);
 
@@ -191,10 +210,14 @@ internal sealed class EffectRules(Room room)
 
     private void Interrupt(Fighter fighter, Restraint restraint)
     {
-        if (restraint.Interrupts(E_InterruptActionType.BaseAction)) room.Movement.Stop(fighter);
-        if (restraint.Interrupts(E_InterruptActionType.BaseAttack)) room.Guns.Lower(fighter);
-        if (restraint.Interrupts(E_InterruptActionType.Reload)) room.Guns.CancelReload(fighter);
-        if (fighter.Cast is { } cast && restraint.Interrupts(cast.ActionType)) room.Casts.Cancel(fighter);
+        if (restraint.Interrupts(E_InterruptActionType.BaseAction))
+            room.Movement.Stop(fighter);
+        if (restraint.Interrupts(E_InterruptActionType.BaseAttack))
+            room.Guns.Lower(fighter);
+        if (restraint.Interrupts(E_InterruptActionType.Reload))
+            room.Guns.CancelReload(fighter);
+        if (fighter.Cast is { } cast && restraint.Interrupts(cast.ActionType))
+            room.Casts.Cancel(fighter);
     }
 
     private void Pull(SkillEffectVo effect, Fighter target, EffectOrigin origin)

@@ -18,7 +18,8 @@ internal sealed class GunRules(Room room)
 
     public void Aim(Fighter fighter, int degrees)
     {
-        if (!room.IsFighting || !fighter.May(E_InterruptActionType.BaseAttack)) return;
+        if (!room.IsFighting || !fighter.May(E_InterruptActionType.BaseAttack))
+            return;
         fighter.Facing = Ground.Direction(degrees);
         if (!fighter.IsAiming)
         {
@@ -43,7 +44,8 @@ internal sealed class GunRules(Room room)
     public void Lower(Fighter fighter)
     {
         CeaseFire(fighter);
-        if (!fighter.IsAiming) return;
+        if (!fighter.IsAiming)
+            return;
         fighter.IsAiming = false;
         room.SendToOthers(fighter, new OutWeaponPutDown { playerId = fighter.Id });
     }
@@ -59,31 +61,37 @@ internal sealed class GunRules(Room room)
     /// <param name="muzzle">From the fighter's position.</param>
     public bool Shoot(Fighter fighter, int degrees, Vector2 muzzle = default)
     {
-        if (!room.IsFighting || !fighter.May(E_InterruptActionType.BaseAttack) || fighter.ReloadDoneAtMs != null) return false;
-        if (fighter.Body.Gun is not { Bullets: > 0 } gun || gun.NextShotAtMs > room.NowMs || !room.Casts.TryFree(fighter)) return false;
+        if (!room.IsFighting || !fighter.May(E_InterruptActionType.BaseAttack) || fighter.ReloadDoneAtMs != null)
+            return false;
+        if (fighter.Body.Gun is not { Bullets: > 0 } gun || gun.NextShotAtMs > room.NowMs || !room.Casts.TryFree(fighter))
+            return false;
 
         var slackMs = Math.Min(SlackShots * gun.ShotIntervalMs, MaxSlackMs);
         gun.NextShotAtMs = Math.Max(gun.NextShotAtMs, room.NowMs - slackMs) + gun.ShotIntervalMs;
         gun.Bullets--;
         var damage = gun[E_GunParamID.Dam] * Room.Share(room.Brawl?.AtkDmgCoefficient);
-        if (gun.IsScoped && !IsAimFull(fighter)) damage *= HastyShotShare;
+        if (gun.IsScoped && !IsAimFull(fighter))
+            damage *= HastyShotShare;
 
         // A client's last shot may leave after it has lowered the gun; the others still need to see it raised.
         var wasAiming = fighter.IsAiming;
-        if (!wasAiming) Aim(fighter, degrees);
+        if (!wasAiming)
+            Aim(fighter, degrees);
         fighter.Facing = Ground.Direction(degrees);
         fighter.LastShotMs = room.NowMs;
         room.Effects.End(fighter, SkillEffectType.Invisible);
         Announce(fighter, gun);
         Fire(fighter, gun, damage, muzzle);
-        if (!wasAiming) Lower(fighter);
+        if (!wasAiming)
+            Lower(fighter);
         return true;
     }
 
     /// <summary>Always answers in the end: a client's gun hangs until it hears of success or failure.</summary>
     public void Reload(Fighter fighter)
     {
-        if (fighter.ReloadDoneAtMs != null || fighter.Body.Gun is not { } gun) return;
+        if (fighter.ReloadDoneAtMs != null || fighter.Body.Gun is not { } gun)
+            return;
         if (!room.IsFighting || !fighter.May(E_InterruptActionType.Reload))
         {
             room.SendTo(fighter, new OutReloadGunFail { playerId = fighter.Id, gunId = gun.Id });
@@ -96,7 +104,8 @@ internal sealed class GunRules(Room room)
 
     public void CancelReload(Fighter fighter)
     {
-        if (fighter.ReloadDoneAtMs == null) return;
+        if (fighter.ReloadDoneAtMs == null)
+            return;
         fighter.ReloadDoneAtMs = null;
         room.Send(new OutReloadGunFail { playerId = fighter.Id, gunId = fighter.Body.Gun!.Id });
     }
@@ -104,8 +113,10 @@ internal sealed class GunRules(Room room)
     /// <summary>Fills the magazines, and ends a running reload with success.</summary>
     public void Refill(Fighter fighter)
     {
-        foreach (var gun in fighter.Body.Guns) gun.Refill();
-        if (fighter.ReloadDoneAtMs == null) return;
+        foreach (var gun in fighter.Body.Guns)
+            gun.Refill();
+        if (fighter.ReloadDoneAtMs == null)
+            return;
         fighter.ReloadDoneAtMs = null;
         room.Send(new OutReloadGunDoneExt { playerId = fighter.Id, gunId = fighter.Body.Gun!.Id });
     }
@@ -113,8 +124,10 @@ internal sealed class GunRules(Room room)
     /// <returns>False if the fighter has no such gun.</returns>
     public bool Switch(Fighter fighter, uint gunId)
     {
-        if (fighter.Body.Guns.Find(gun => gun.Id == gunId) is not { } gun) return false;
-        if (!fighter.IsAlive || gun == fighter.Body.Gun) return true;
+        if (fighter.Body.Guns.Find(gun => gun.Id == gunId) is not { } gun)
+            return false;
+        if (!fighter.IsAlive || gun == fighter.Body.Gun)
+            return true;
         Lower(fighter);
         CancelReload(fighter);
         fighter.Body.Gun = gun;
@@ -125,13 +138,16 @@ internal sealed class GunRules(Room room)
 
     public void Step(Fighter fighter)
     {
-        if (room.NowMs >= fighter.ReloadDoneAtMs) Refill(fighter);
-        if (fighter.IsFiring && room.NowMs - fighter.LastShotMs > FiringPauseMs) CeaseFire(fighter);
+        if (room.NowMs >= fighter.ReloadDoneAtMs)
+            Refill(fighter);
+        if (fighter.IsFiring && room.NowMs - fighter.LastShotMs > FiringPauseMs)
+            CeaseFire(fighter);
     }
 
     private void CeaseFire(Fighter fighter)
     {
-        if (!fighter.IsFiring) return;
+        if (!fighter.IsFiring)
+            return;
         fighter.IsFiring = false;
         room.SendToOthers(fighter, new OutShootStop { playerId = fighter.Id });
     }
@@ -140,9 +156,11 @@ internal sealed class GunRules(Room room)
     {
         var wasFiring = fighter.IsFiring;
         fighter.IsFiring = true;
-        if (room.Audience.Count == 0) return;
+        if (room.Audience.Count == 0)
+            return;
         var angle = fighter.Facing.Degrees();
-        if (!wasFiring) room.SendToOthers(fighter, new OutShootStart { playerId = fighter.Id, gunId = gun.Id, angle = angle });
+        if (!wasFiring)
+            room.SendToOthers(fighter, new OutShootStart { playerId = fighter.Id, gunId = gun.Id, angle = angle });
         room.Send(new OutShoot { playerId = fighter.Id, angle = (short)angle, bulletRemain = (ushort)gun.Bullets });
     }
 
@@ -151,7 +169,8 @@ internal sealed class GunRules(Room room)
         // Only the sideways part counts: starting ahead of the body would miss an enemy at arm's length.
         var side = fighter.Facing.Left();
         var origin = fighter.Position + side * Math.Clamp(Vector2.Dot(muzzle, side), -MaxMuzzleOffset, MaxMuzzleOffset);
-        if (origin != fighter.Position && !room.Field.IsExposed(fighter.Position, origin)) origin = fighter.Position;
+        if (origin != fighter.Position && !room.Field.IsExposed(fighter.Position, origin))
+            origin = fighter.Position;
 
         var pellets = gun.Model.Type == WeaponType.ShotGun ? room.Tables.Settings.ShotgunPellets : 1;
         for (var pellet = 0; pellet < pellets; pellet++)

@@ -12,7 +12,8 @@ internal sealed class ImpactRules(Room room)
 
     public void Release(Fighter caster, Cast cast)
     {
-        if (cast.DashLength > 0) return; // a charge strikes on its way
+        if (cast.DashLength > 0)
+            return; // a charge strikes on its way
         var skill = cast.Skill;
         var projectile = room.Tables.ProjectileOf(skill);
         if (projectile != null && skill.Aim == SkillTargetType.Target_ProjectileDir)
@@ -22,7 +23,8 @@ internal sealed class ImpactRules(Room room)
         }
 
         var delayMs = skill.EffectDelay + (room.Tables.SkillLooks.GetValueOrDefault(skill.SkillPerformanceId)?.DelayTime ?? 0);
-        if (skill.TargetRange == 0) cast.Point = caster.Position;
+        if (skill.TargetRange == 0)
+            cast.Point = caster.Position;
         if (projectile != null)
         {
             cast.Point = room.Field.Lob(caster.Position, cast.Point);
@@ -35,24 +37,30 @@ internal sealed class ImpactRules(Room room)
     public void EndFlight(Cast cast, Vector2 place, Fighter? victim, MapObject? obstacle)
     {
         cast.Point = place;
-        if (victim != null) StrikeOnce(cast, victim);
-        if (cast.Skill.TargetArea > 0) Land(cast);
-        else if (obstacle != null) room.Triggers.Damage(obstacle, DamageOf(cast), cast.Origin.Actor);
+        if (victim != null)
+            StrikeOnce(cast, victim);
+        if (cast.Skill.TargetArea > 0)
+            Land(cast);
+        else if (obstacle != null)
+            room.Triggers.Damage(obstacle, DamageOf(cast), cast.Origin.Actor);
     }
 
     public void StrikeOnce(Cast cast, Fighter target)
     {
-        if (cast.Struck.Contains(target)) return;
+        if (cast.Struck.Contains(target))
+            return;
         cast.Struck.Add(target);
         foreach (var effect in cast.Effects)
-            if (Reaches(effect, cast, target)) room.Effects.Apply(effect, target, cast.Origin);
+            if (Reaches(effect, cast, target))
+                room.Effects.Apply(effect, target, cast.Origin);
     }
 
     /// <summary>Applies a cast's effects now.</summary>
     public void Land(Cast cast)
     {
         cast.Origin.Place = cast.Point;
-        foreach (var effect in cast.Effects) Land(cast, effect);
+        foreach (var effect in cast.Effects)
+            Land(cast, effect);
 
         var hitsThings = !cast.Skill.IsSector && cast.Skill.TargetArea > 0;
         if (hitsThings && DamageOf(cast) is > 0 and var damage)
@@ -64,11 +72,15 @@ internal sealed class ImpactRules(Room room)
         for (var i = 0; i < pending.Count; i++)
         {
             var impact = pending[i];
-            if (impact.AtMs > room.NowMs) continue;
+            if (impact.AtMs > room.NowMs)
+                continue;
             pending.RemoveAt(i--);
-            if (impact.Cast.Origin.Actor?.Life == LifeState.Gone) continue;
-            if (impact.Fire is { } fire) Burn(impact.Cast, fire);
-            else Land(impact.Cast);
+            if (impact.Cast.Origin.Actor?.Life == LifeState.Gone)
+                continue;
+            if (impact.Fire is { } fire)
+                Burn(impact.Cast, fire);
+            else
+                Land(impact.Cast);
         }
     }
 
@@ -80,7 +92,8 @@ internal sealed class ImpactRules(Room room)
         foreach (var (cast, _, fire) in pending)
         {
             var isEnemyFire = fire != null && cast.Camp != fighter.Camp;
-            if (isEnemyFire && cast.Covers(place, fighter.Radius)) return true;
+            if (isEnemyFire && cast.Covers(place, fighter.Radius))
+                return true;
         }
         return false;
     }
@@ -89,7 +102,8 @@ internal sealed class ImpactRules(Room room)
 
     private static bool Reaches(SkillEffectVo effect, Cast cast, Fighter target)
     {
-        if (!target.IsAlive) return false;
+        if (!target.IsAlive)
+            return false;
         var belongsToTheMap = cast.Camp == 0;
         return belongsToTheMap || (target.Camp == cast.Camp ? !effect.IsForEnemies : !effect.IsForFriends);
     }
@@ -100,17 +114,22 @@ internal sealed class ImpactRules(Room room)
 
     private void Land(Cast cast, SkillEffectVo effect)
     {
-        if (effect.IsPlacement) Place(cast, effect);
-        else if (effect.Kind == SkillEffectType.Investigate) Scout(cast, effect);
-        else if (BurnsGround(cast, effect)) Burn(cast, new(effect, Act: 1));
-        else Spread(cast, effect);
+        if (effect.IsPlacement)
+            Place(cast, effect);
+        else if (effect.Kind == SkillEffectType.Investigate)
+            Scout(cast, effect);
+        else if (BurnsGround(cast, effect))
+            Burn(cast, new(effect, Act: 1));
+        else
+            Spread(cast, effect);
     }
 
     private void Burn(Cast cast, Fire fire)
     {
         var effect = fire.Effect;
         foreach (var target in room.Fighters)
-            if (Reaches(effect, cast, target) && IsInArea(cast, target)) room.Effects.Act(effect, target, cast.Origin);
+            if (Reaches(effect, cast, target) && IsInArea(cast, target))
+                room.Effects.Act(effect, target, cast.Origin);
         if (fire.Act < effect.EffectActtimes)
             pending.Add(new(cast, room.NowMs + effect.ActIntervalMs, fire with { Act = fire.Act + 1 }));
     }
@@ -119,8 +138,10 @@ internal sealed class ImpactRules(Room room)
     {
         foreach (var target in room.Fighters)
         {
-            if (!Reaches(effect, cast, target) || cast.Struck.Contains(target)) continue;
-            if (IsHit(cast, target)) room.Effects.Apply(effect, target, cast.Origin);
+            if (!Reaches(effect, cast, target) || cast.Struck.Contains(target))
+                continue;
+            if (IsHit(cast, target))
+                room.Effects.Apply(effect, target, cast.Origin);
         }
     }
 
@@ -141,12 +162,14 @@ internal sealed class ImpactRules(Room room)
     private void Scout(Cast cast, SkillEffectVo effect)
     {
         foreach (var friend in room.Fighters)
-            if (friend.IsPlayer && friend.IsAlive && friend.Camp == cast.Camp) room.Effects.Apply(effect, friend, cast.Origin);
+            if (friend.IsPlayer && friend.IsAlive && friend.Camp == cast.Camp)
+                room.Effects.Apply(effect, friend, cast.Origin);
     }
 
     private void Place(Cast cast, SkillEffectVo effect)
     {
-        if (cast.Origin.Actor is not { } owner) return;
+        if (cast.Origin.Actor is not { } owner)
+            return;
         var rowId = (int)effect.EffectBase;
         if (effect.Kind == SkillEffectType.SummonNpc)
         {

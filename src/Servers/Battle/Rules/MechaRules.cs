@@ -17,7 +17,8 @@ internal sealed class MechaRules(Room room)
     public void Board(Fighter fighter, uint objectId)
     {
         var mecha = room.Triggers.All.Find(thing => thing.Id == objectId);
-        if (mecha == null || !MayBoard(fighter, mecha) || !mecha.Touches(fighter.Position, fighter.Radius + ReachSlack)) return;
+        if (mecha == null || !MayBoard(fighter, mecha) || !mecha.Touches(fighter.Position, fighter.Radius + ReachSlack))
+            return;
 
         // The driver keeps the health that it had with its lasting buffs, which come back with it.
         var health = fighter.Body.Health;
@@ -41,7 +42,8 @@ internal sealed class MechaRules(Room room)
     public void RequestLeave(Fighter fighter)
     {
         var riddenMs = room.NowMs + Room.JitterSlackMs - fighter.BodySinceMs;
-        if (fighter.Driver != null && riddenMs >= room.Tables.Settings.MechaLeaveDelayMs) Leave(fighter);
+        if (fighter.Driver != null && riddenMs >= room.Tables.Settings.MechaLeaveDelayMs)
+            Leave(fighter);
     }
 
     public void Leave(Fighter fighter)
@@ -64,6 +66,7 @@ internal sealed class MechaRules(Room room)
 
     public void Step(Fighter fighter)
     {
-        if (fighter.Driver != null && room.NowMs - fighter.BodySinceMs >= fighter.Body.LifetimeMs) Leave(fighter);
+        if (fighter.Driver != null && room.NowMs - fighter.BodySinceMs >= fighter.Body.LifetimeMs)
+            Leave(fighter);
     }
 }

@@ -27,21 +27,26 @@ internal sealed class MovementRules(Room room)
 
     public void Walk(Fighter fighter, int degrees)
     {
-        if (!room.IsFighting || !fighter.May(E_InterruptActionType.BaseAction)) return;
-        if (fighter.Cast is { IsModeSkill: true }) room.Casts.Cancel(fighter);
+        if (!room.IsFighting || !fighter.May(E_InterruptActionType.BaseAction))
+            return;
+        if (fighter.Cast is { IsModeSkill: true })
+            room.Casts.Cancel(fighter);
         fighter.MoveDirection = Ground.Direction(degrees);
         fighter.MoveDegrees = fighter.MoveDirection.Degrees();
-        if (!fighter.IsAiming) fighter.Facing = fighter.MoveDirection;
+        if (!fighter.IsAiming)
+            fighter.Facing = fighter.MoveDirection;
         SendMove(fighter);
     }
 
     /// <param name="isReported">A client's stop is always answered, since its place may have changed.</param>
     public void Stop(Fighter fighter, bool isReported = false)
     {
-        if (fighter.MoveDegrees == 0 && !isReported) return;
+        if (fighter.MoveDegrees == 0 && !isReported)
+            return;
         fighter.MoveDegrees = 0;
         fighter.Velocity = Vector2.Zero;
-        if (room.Audience.Count == 0 || !fighter.IsAlive) return;
+        if (room.Audience.Count == 0 || !fighter.IsAlive)
+            return;
         var place = fighter.Position;
         room.Send(new OutMoveStop { playerId = fighter.Id, indexId = fighter.MoveIndex, locX = place.X, locY = place.Y });
     }
@@ -49,10 +54,12 @@ internal sealed class MovementRules(Room room)
     /// <summary>Takes the place that a client reports, unless it lies behind an obstacle or beyond the budget.</summary>
     public void Adopt(Fighter fighter, Vector2 place)
     {
-        if (!room.IsFighting || !fighter.IsAlive) return;
+        if (!room.IsFighting || !fighter.IsAlive)
+            return;
         var walkedBack = Math.Min(fighter.WalkedSinceReport, SpeedOf(fighter) * RefundSeconds);
         var cost = place.DistanceTo(fighter.Position - fighter.MoveDirection * walkedBack) - walkedBack;
-        if (cost > fighter.MoveBudget || !room.Field.IsUnobstructed(fighter.Position, place)) return;
+        if (cost > fighter.MoveBudget || !room.Field.IsUnobstructed(fighter.Position, place))
+            return;
 
         fighter.MoveBudget -= cost;
         fighter.WalkedSinceReport = 0;
@@ -74,8 +81,10 @@ internal sealed class MovementRules(Room room)
     {
         var speed = SpeedOf(fighter);
         var walked = 0f;
-        if (fighter.MoveDegrees != 0 && fighter.Cast is not { Action.ActiveMove: 0 }) walked = Advance(fighter, speed);
-        else fighter.Velocity = Vector2.Zero;
+        if (fighter.MoveDegrees != 0 && fighter.Cast is not { Action.ActiveMove: 0 })
+            walked = Advance(fighter, speed);
+        else
+            fighter.Velocity = Vector2.Zero;
 
         var allowed = fighter.May(E_InterruptActionType.BaseAction) ? speed * SpeedTolerance * Room.TickSeconds : 0;
         var maxBudget = fighter.Body[E_CharacterParmID.Spd] * SpeedTolerance * MaxBudgetSeconds;
@@ -86,9 +95,11 @@ internal sealed class MovementRules(Room room)
     /// <summary>Every fighter's place, by which clients notice that they have drifted.</summary>
     public void SendPositions()
     {
-        if (room.Audience.Count == 0 || room.NowMs % PositionsIntervalMs != 0 || room.Phase == RoomPhase.Loading) return;
+        if (room.Audience.Count == 0 || room.NowMs % PositionsIntervalMs != 0 || room.Phase == RoomPhase.Loading)
+            return;
         foreach (var fighter in room.Fighters)
-            if (fighter.IsAlive && fighter.IsPlayer) room.Send(DescribePosition(fighter));
+            if (fighter.IsAlive && fighter.IsPlayer)
+                room.Send(DescribePosition(fighter));
     }
 
     /// <summary>A client that has just taken over stands where its fighter was when it began to set up. This makes it ask.</summary>
@@ -110,7 +121,8 @@ internal sealed class MovementRules(Room room)
         fighter.Velocity = (fighter.Position - from) / Room.TickSeconds;
         var walked = Math.Min(from.DistanceTo(fighter.Position), speed * Room.TickSeconds);
         fighter.WalkedSinceReport += walked;
-        if (room.NowMs < fighter.NextMoveNoticeMs || room.Audience.Count == 0) return walked;
+        if (room.NowMs < fighter.NextMoveNoticeMs || room.Audience.Count == 0)
+            return walked;
 
         SendMove(fighter);
         if (fighter.Position != wanted)
@@ -128,7 +140,8 @@ internal sealed class MovementRules(Room room)
     private void SendMove(Fighter fighter)
     {
         fighter.NextMoveNoticeMs = room.NowMs + RoomLink.MoveIntervalMs;
-        if (room.Audience.Count == 0) return;
+        if (room.Audience.Count == 0)
+            return;
         room.Send(new OutMove
         {
             playerId = fighter.Id,

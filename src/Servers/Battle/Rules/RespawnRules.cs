@@ -11,9 +11,11 @@ internal sealed class RespawnRules(Room room)
     /// <summary>Mirrors the clients' own reset at a round's start: full health, fresh skills and the default items.</summary>
     public void ResetForRound(Fighter player)
     {
-        if (!player.IsAlive) room.SendTo(player, new OutRelive { playerId = player.Id });
+        if (!player.IsAlive)
+            room.SendTo(player, new OutRelive { playerId = player.Id });
         BeginLife(player, room.Mode.StartOf(player));
-        foreach (var slot in player.Body.Skills) slot.Reset();
+        foreach (var slot in player.Body.Skills)
+            slot.Reset();
         room.Supplies.Reset(player);
     }
 
@@ -28,10 +30,12 @@ internal sealed class RespawnRules(Room room)
     /// <summary>The round is over.</summary>
     public void StandDown(Fighter fighter)
     {
-        if (fighter.Driver != null) room.Mechas.Leave(fighter);
+        if (fighter.Driver != null)
+            room.Mechas.Leave(fighter);
         Halt(fighter);
         fighter.RespawnsAtMs = null;
-        if (fighter.Summoner != null) fighter.Life = LifeState.Gone;
+        if (fighter.Summoner != null)
+            fighter.Life = LifeState.Gone;
     }
 
     /// <summary>Ends a fighter's actions, buffs and combos before it is announced as dead.</summary>
@@ -39,14 +43,16 @@ internal sealed class RespawnRules(Room room)
     {
         Halt(fighter);
         fighter.Body.Health = 0;
-        foreach (var slot in fighter.Body.Skills) slot.BreakCombo(room.NowMs);
+        foreach (var slot in fighter.Body.Skills)
+            slot.BreakCombo(room.NowMs);
         room.Mode.OnFall(fighter);
     }
 
     /// <summary>A player leaves the room, and takes along what it has placed.</summary>
     public void Remove(Fighter player)
     {
-        if (player.Driver != null) room.Mechas.Leave(player);
+        if (player.Driver != null)
+            room.Mechas.Leave(player);
         Fall(player);
         player.Life = LifeState.Gone;
         room.Turrets.DestroyAllOf(player);
@@ -65,7 +71,8 @@ internal sealed class RespawnRules(Room room)
 
     public void Schedule(Fighter fallen)
     {
-        if (!fallen.IsPlayer || room.Mode.RespawnDelayMs == 0) return;
+        if (!fallen.IsPlayer || room.Mode.RespawnDelayMs == 0)
+            return;
         fallen.RespawnsAtMs = room.NowMs + room.Mode.RespawnDelayMs;
         room.SendTo(fallen, new OutRelive { playerId = fallen.Id, timeStamp = room.Mode.RespawnDelayMs });
     }
@@ -85,21 +92,26 @@ internal sealed class RespawnRules(Room room)
     {
         var isAllowed = room.Brawl?.HeroOnRespawn == E_BrawlHeroRebornType.ManualSelect && fighter.Life == LifeState.Dead
             && room.Tables.PlayableHeroes.Contains(heroId);
-        if (isAllowed) ChangeHero(fighter, heroId, fighter.Seat.OwnedSkins.Contains(skinId) ? skinId : 0);
+        if (isAllowed)
+            ChangeHero(fighter, heroId, fighter.Seat.OwnedSkins.Contains(skinId) ? skinId : 0);
         return isAllowed;
     }
 
     /// <summary>A change of hero that a rejoining client has missed.</summary>
     public void Describe(Fighter fighter, RoomConnection client)
     {
-        if (fighter.NextBody is { } body) client.Send(DescribeChange(fighter, body));
+        if (fighter.NextBody is { } body)
+            client.Send(DescribeChange(fighter, body));
     }
 
     public void Step(Fighter fighter)
     {
-        if (fighter.RespawnsAtMs is not { } atMs || room.NowMs < atMs || fighter.Life == LifeState.Gone) return;
-        if (fighter.Life == LifeState.FeigningDeath) Rise(fighter);
-        else Respawn(fighter);
+        if (fighter.RespawnsAtMs is not { } atMs || room.NowMs < atMs || fighter.Life == LifeState.Gone)
+            return;
+        if (fighter.Life == LifeState.FeigningDeath)
+            Rise(fighter);
+        else
+            Respawn(fighter);
     }
 
     private void Respawn(Fighter fighter)

@@ -53,7 +53,8 @@ internal sealed class ShotRules(Room room)
         var flying = 0;
         var all = CollectionsMarshal.AsSpan(shots);
         foreach (ref var shot in all)
-            if (shot.Shooter.Life != LifeState.Gone && Fly(ref shot)) all[flying++] = shot;
+            if (shot.Shooter.Life != LifeState.Gone && Fly(ref shot))
+                all[flying++] = shot;
         CollectionsMarshal.SetCount(shots, flying);
 
         foreach (var (shooter, gun, victim, damage) in hits)
@@ -93,14 +94,19 @@ internal sealed class ShotRules(Room room)
         var obstacle = room.Triggers.FirstInTheWay(from, shot.Direction, ref step);
         var victim = FirstVictim(shot, from, ref step);
         shot.Flown += step;
-        if (victim == null && obstacle == null && !isLastStep) return true;
+        if (victim == null && obstacle == null && !isLastStep)
+            return true;
 
         // Just before the surface, so that a blast is on the near side of the wall.
         var end = shot.Origin + shot.Direction * Math.Max(shot.Flown - 0.05f, 0);
-        if (shot.Cast is { } cast) room.Impacts.EndFlight(cast, end, victim, victim == null ? obstacle : null);
-        else if (shot.Gun!.Model.BlastRadius > 0) Burst(shot, end, victim);
-        else if (victim != null) AddHit(shot.Shooter, shot.Gun, victim, DamageAtEnd(shot));
-        else if (obstacle != null) room.Triggers.Damage(obstacle, DamageAtEnd(shot), shot.Shooter);
+        if (shot.Cast is { } cast)
+            room.Impacts.EndFlight(cast, end, victim, victim == null ? obstacle : null);
+        else if (shot.Gun!.Model.BlastRadius > 0)
+            Burst(shot, end, victim);
+        else if (victim != null)
+            AddHit(shot.Shooter, shot.Gun, victim, DamageAtEnd(shot));
+        else if (obstacle != null)
+            room.Triggers.Damage(obstacle, DamageAtEnd(shot), shot.Shooter);
         return false;
     }
 
@@ -110,13 +116,15 @@ internal sealed class ShotRules(Room room)
         Fighter? first = null;
         foreach (var target in room.Fighters)
         {
-            if (!target.IsAlive || target.Camp == shot.Shooter.Camp) continue;
+            if (!target.IsAlive || target.Camp == shot.Shooter.Camp)
+                continue;
             var center = target.PositionAgo(shot.RewindTicks);
             var radius = target.Radius + shot.HalfWidth + HitMargin + HitMarginPerMetre * center.DistanceTo(shot.Origin);
             var distance = Ground.RaycastCircle(from, shot.Direction, center, radius);
 
             // The widened circle may reach through a thin wall, but the body doesn't.
-            if (distance > step || !room.Field.IsExposed(from + shot.Direction * distance, center)) continue;
+            if (distance > step || !room.Field.IsExposed(from + shot.Direction * distance, center))
+                continue;
             if (shot.Pierces)
             {
                 room.Impacts.StrikeOnce(shot.Cast!, target);
@@ -137,7 +145,8 @@ internal sealed class ShotRules(Room room)
         var damage = DamageAtEnd(shot);
         foreach (var target in room.Fighters)
         {
-            if (!target.IsAlive || target.Camp == shot.Shooter.Camp) continue;
+            if (!target.IsAlive || target.Camp == shot.Shooter.Camp)
+                continue;
             var distance = target == struck ? 0 : Math.Max(center.DistanceTo(target.Position) - target.Radius, 0);
             if (target == struck || distance <= model.BlastRadius && room.Field.IsExposed(center, target.Position))
                 AddHit(shot.Shooter, shot.Gun, target, damage * float.Lerp(1, model.BlastEdgeShare, distance / model.BlastRadius));
@@ -150,7 +159,8 @@ internal sealed class ShotRules(Room room)
     {
         foreach (ref var hit in CollectionsMarshal.AsSpan(hits))
         {
-            if (hit.Gun != gun || hit.Victim != victim) continue;
+            if (hit.Gun != gun || hit.Victim != victim)
+                continue;
             hit.Damage += damage;
             return;
         }

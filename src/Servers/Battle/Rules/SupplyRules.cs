@@ -15,14 +15,17 @@ internal sealed class SupplyRules(Room room)
     public void Reset(Fighter fighter)
     {
         fighter.Grenades.Clear();
-        foreach (var (itemId, amount) in settings.DefaultItems) Add(fighter, itemId, amount);
+        foreach (var (itemId, amount) in settings.DefaultItems)
+            Add(fighter, itemId, amount);
     }
 
     /// <summary>Refills the grenades with which a fighter starts each life.</summary>
     public void TopUp(Fighter fighter)
     {
-        foreach (var (itemId, amount) in settings.DefaultItems) Give(fighter, itemId, amount - CountOf(fighter, itemId));
-        if (!fighter.Seat.IsBot) return;
+        foreach (var (itemId, amount) in settings.DefaultItems)
+            Give(fighter, itemId, amount - CountOf(fighter, itemId));
+        if (!fighter.Seat.IsBot)
+            return;
         var row = room.Tables.Npc(fighter.Body.RowId, fighter.Seat.Difficulty);
         Give(fighter, row.UseItem, row.ItemCount - CountOf(fighter, row.UseItem));
     }
@@ -33,17 +36,20 @@ internal sealed class SupplyRules(Room room)
 
     public void Give(Fighter fighter, int itemId, int amount)
     {
-        if (amount <= 0 || !HasRoomFor(fighter, itemId)) return;
+        if (amount <= 0 || !HasRoomFor(fighter, itemId))
+            return;
         Add(fighter, itemId, amount);
         Announce(fighter, itemId, amount);
     }
 
     public void UseGrenade(Fighter fighter, SkillSlot slot)
     {
-        if (room.Brawl is { SpLimitType: > 0 } || --slot.ItemCount > 0) return;
+        if (room.Brawl is { SpLimitType: > 0 } || --slot.ItemCount > 0)
+            return;
 
         // No control switches grenades, but getting none of another kind puts that one in hand.
-        if (fighter.Grenades.Find(other => other.ItemCount > 0) is not { } next) return;
+        if (fighter.Grenades.Find(other => other.ItemCount > 0) is not { } next)
+            return;
         fighter.GrenadeInHand = next;
         Announce(fighter, next.ItemId, 0);
     }
@@ -51,7 +57,8 @@ internal sealed class SupplyRules(Room room)
     private static int CountOf(Fighter fighter, int itemId)
     {
         foreach (var slot in fighter.Grenades)
-            if (slot.ItemId == itemId) return slot.ItemCount;
+            if (slot.ItemId == itemId)
+                return slot.ItemCount;
         return 0;
     }
 

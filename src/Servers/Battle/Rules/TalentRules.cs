@@ -20,7 +20,8 @@ internal sealed class TalentRules(Room room)
 
     public void Step(Fighter fighter)
     {
-        if (!fighter.IsAlive || !fighter.IsPlayer) return;
+        if (!fighter.IsAlive || !fighter.IsPlayer)
+            return;
         var unhurtMs = room.NowMs - fighter.LastHurtMs;
         if (unhurtMs >= tables.Settings.RegenDelayMs && room.NowMs >= fighter.NextRegenMs && !fighter.Body.IsMecha)
         {
@@ -29,20 +30,24 @@ internal sealed class TalentRules(Room room)
         }
 
         foreach (var trait in fighter.Body.Traits)
-            if (trait.Occasion == TraitOccasion.LowHealth) HoldWhileLow(fighter, trait);
-            else if (trait.Occasion == TraitOccasion.Unhurt && unhurtMs >= trait.Parameter) Trigger(fighter, trait);
+            if (trait.Occasion == TraitOccasion.LowHealth)
+                HoldWhileLow(fighter, trait);
+            else if (trait.Occasion == TraitOccasion.Unhurt && unhurtMs >= trait.Parameter)
+                Trigger(fighter, trait);
     }
 
     public void On(TraitOccasion occasion, Fighter fighter)
     {
         foreach (var trait in fighter.Body.Traits)
-            if (trait.Occasion == occasion) Trigger(fighter, trait);
+            if (trait.Occasion == occasion)
+                Trigger(fighter, trait);
     }
 
     public void OnEffectEnded(Fighter fighter, SkillEffectType kind)
     {
         foreach (var trait in fighter.Body.Traits)
-            if (trait.Occasion == TraitOccasion.EffectEnded && trait.Parameter == (int)kind) Trigger(fighter, trait);
+            if (trait.Occasion == TraitOccasion.EffectEnded && trait.Parameter == (int)kind)
+                Trigger(fighter, trait);
     }
 
     public void OnHit(Fighter attacker, Fighter victim)
@@ -61,17 +66,20 @@ internal sealed class TalentRules(Room room)
             bonus.OwedPercent += bonus.Percent;
             var shifts = (int)(bonus.OwedPercent / bonus.Shift.EffectBase);
             bonus.OwedPercent -= shifts * bonus.Shift.EffectBase;
-            for (var i = 0; i < shifts; i++) ShiftCooldowns(fighter, bonus.Shift, bonus.Origin);
+            for (var i = 0; i < shifts; i++)
+                ShiftCooldowns(fighter, bonus.Shift, bonus.Origin);
         }
         foreach (var (effect, origin) in Grown(fighter))
-            if (effect.Kind == SkillEffectType.CDTimeReduce) ShiftCooldowns(fighter, effect, origin);
+            if (effect.Kind == SkillEffectType.CDTimeReduce)
+                ShiftCooldowns(fighter, effect, origin);
     }
 
     /// <summary>The growth row of the lowest level that the fighter has reached without choosing.</summary>
     public FightHeroGrowVo? OpenChoice(Fighter fighter)
     {
         for (var level = 1; level <= fighter.Result.BattleLevel; level++)
-            if (IsOpen(fighter, level)) return tables.Growth[(HeroOf(fighter), level)];
+            if (IsOpen(fighter, level))
+                return tables.Growth[(HeroOf(fighter), level)];
         return null;
     }
 
@@ -79,7 +87,8 @@ internal sealed class TalentRules(Room room)
     /// <returns>False if that choice isn't open.</returns>
     public bool Choose(Fighter fighter, int level, int index)
     {
-        if (index is not (1 or 2) || level > fighter.Result.BattleLevel || !IsOpen(fighter, level)) return false;
+        if (index is not (1 or 2) || level > fighter.Result.BattleLevel || !IsOpen(fighter, level))
+            return false;
         fighter.TalentChoices.Add((level, index));
         room.Send(new OutChoiceGrowAltTalent { playerId = fighter.Id, expLv = (byte)level, talentIndex = (byte)index });
         ApplyGrowth(fighter);
@@ -90,13 +99,17 @@ internal sealed class TalentRules(Room room)
     /// <param name="isAnnounced">False if the clients will find the buffs in a record of the fighter.</param>
     public void ApplyGrowth(Fighter fighter, bool isAnnounced = true)
     {
-        if (!fighter.IsAlive) return;
+        if (!fighter.IsAlive)
+            return;
         foreach (var (effect, origin) in Grown(fighter))
         {
             var isSpent = effect.Kind == SkillEffectType.EffectReborn && fighter.ThisLife.WasReborn;
-            if (isSpent || effect.Kind == SkillEffectType.CDTimeReduce) continue;
-            if (effect.Kind == SkillEffectType.SkillLevel) RaiseSkills(fighter, effect, origin, isAnnounced);
-            else if (!fighter.Buffs.Exists(buff => buff.Effect == effect)) room.Effects.Start(effect, fighter, origin, isAnnounced);
+            if (isSpent || effect.Kind == SkillEffectType.CDTimeReduce)
+                continue;
+            if (effect.Kind == SkillEffectType.SkillLevel)
+                RaiseSkills(fighter, effect, origin, isAnnounced);
+            else if (!fighter.Buffs.Exists(buff => buff.Effect == effect))
+                room.Effects.Start(effect, fighter, origin, isAnnounced);
         }
     }
 
@@ -117,7 +130,8 @@ internal sealed class TalentRules(Room room)
     /// <summary>The effects of the talents that a fighter has grown into. A mecha has none of them.</summary>
     private IEnumerable<(SkillEffectVo Effect, EffectOrigin Origin)> Grown(Fighter fighter)
     {
-        if (fighter.Result.BattleLevel == 1 || fighter.Body.IsMecha) return [];
+        if (fighter.Result.BattleLevel == 1 || fighter.Body.IsMecha)
+            return [];
         var byLevel = tables.Growth.GetValueOrDefault((0, fighter.Result.BattleLevel))?.TalentParm ?? "0";
         var chosen = fighter.TalentChoices.SelectMany(choice =>
         {
@@ -136,7 +150,8 @@ internal sealed class TalentRules(Room room)
     private void RaiseSkills(Fighter fighter, SkillEffectVo effect, EffectOrigin origin, bool isAnnounced)
     {
         var level = 1 + (int)effect.EffectBase;
-        if (level <= fighter.Body.SkillLevel) return;
+        if (level <= fighter.Body.SkillLevel)
+            return;
         fighter.Body.SkillLevel = level;
         foreach (var slot in fighter.Body.Skills)
         {
@@ -145,7 +160,8 @@ internal sealed class TalentRules(Room room)
             slot.FullAtMs -= slot.Row.CdTime - row.CdTime;
             slot.Row = row;
         }
-        if (isAnnounced) room.Effects.Announce(effect, fighter, origin, level);
+        if (isAnnounced)
+            room.Effects.Announce(effect, fighter, origin, level);
     }
 
     private void ShiftCooldowns(Fighter fighter, SkillEffectVo shift, EffectOrigin origin)
@@ -159,7 +175,8 @@ internal sealed class TalentRules(Room room)
     private static Buff? BuffOf(Fighter fighter, Trait trait)
     {
         foreach (var buff in fighter.Buffs)
-            if (buff.Origin.Source == EffectSource.Talent && buff.Origin.SourceId == trait.Row.TalentId) return buff;
+            if (buff.Origin.Source == EffectSource.Talent && buff.Origin.SourceId == trait.Row.TalentId)
+                return buff;
         return null;
     }
 
@@ -167,28 +184,34 @@ internal sealed class TalentRules(Room room)
     {
         var isLow = fighter.Body.HealthShare * 100 < trait.Parameter;
         var buff = BuffOf(fighter, trait);
-        if (isLow && buff == null) Trigger(fighter, trait);
-        else if (!isLow && buff != null) room.Effects.End(fighter, buff);
+        if (isLow && buff == null)
+            Trigger(fighter, trait);
+        else if (!isLow && buff != null)
+            room.Effects.End(fighter, buff);
     }
 
     private void Trigger(Fighter fighter, Trait trait)
     {
-        if (!fighter.IsAlive || !room.IsFighting || room.NowMs < trait.ReadyAtMs) return;
+        if (!fighter.IsAlive || !room.IsFighting || room.NowMs < trait.ReadyAtMs)
+            return;
         var effects = tables.EffectsOf(trait.Row, 1);
-        if (effects[0].IsHealing && !IsAnyReceiverHurt(fighter, trait) || room.Random.Next(100) >= trait.ChancePercent) return;
+        if (effects[0].IsHealing && !IsAnyReceiverHurt(fighter, trait) || room.Random.Next(100) >= trait.ChancePercent)
+            return;
 
         trait.ReadyAtMs = room.NowMs + trait.CooldownMs;
         room.Send(new OutTriggerTalent { playerId = fighter.Id, talentId = (uint)trait.Row.TalentId });
         var origin = EffectOrigin.OfTalent(trait.Row, fighter);
         foreach (var receiver in room.Fighters)
             if (Receives(receiver, fighter, trait))
-                foreach (var effect in effects) room.Effects.Apply(effect, receiver, origin);
+                foreach (var effect in effects)
+                    room.Effects.Apply(effect, receiver, origin);
     }
 
     private bool IsAnyReceiverHurt(Fighter owner, Trait trait)
     {
         foreach (var receiver in room.Fighters)
-            if (Receives(receiver, owner, trait) && receiver.Body.Health < receiver.Body.MaxHealth) return true;
+            if (Receives(receiver, owner, trait) && receiver.Body.Health < receiver.Body.MaxHealth)
+                return true;
         return false;
     }
 

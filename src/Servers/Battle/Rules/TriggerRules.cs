@@ -31,11 +31,15 @@ internal sealed class TriggerRules(Room room)
     {
         foreach (var spot in room.Spots)
         {
-            if ((E_MapEntityType)spot.Type != E_MapEntityType.Trigger || IsStart(spot) || IsArea(spot)) continue;
-            if (spot.EntityId == room.Tables.Settings.BombTrigger) continue;
+            if ((E_MapEntityType)spot.Type != E_MapEntityType.Trigger || IsStart(spot) || IsArea(spot))
+                continue;
+            if (spot.EntityId == room.Tables.Settings.BombTrigger)
+                continue;
             var delayMs = BattleTables.Whole(spot.DisplayDelay);
-            if (delayMs > 0) arrivals.Add((spot, delayMs));
-            else if (spot.Display > 0) Place(spot);
+            if (delayMs > 0)
+                arrivals.Add((spot, delayMs));
+            else if (spot.Display > 0)
+                Place(spot);
         }
     }
 
@@ -43,7 +47,8 @@ internal sealed class TriggerRules(Room room)
     public MapObject Drop(int rowId, Vector2 place, int exp = 0, int lifetimeMs = 0)
     {
         var dropped = Add(new(room.NewId(), room.Tables.Triggers[rowId], place, yaw: 0) { Exp = exp });
-        if (lifetimeMs > 0) dropped.ExpiresAtMs = room.NowMs + lifetimeMs;
+        if (lifetimeMs > 0)
+            dropped.ExpiresAtMs = room.NowMs + lifetimeMs;
         room.Send(Describe(dropped));
         return dropped;
     }
@@ -52,7 +57,8 @@ internal sealed class TriggerRules(Room room)
     public void Put(Fighter owner, TriggersVo row, int level, Vector2 place, Vector2 facing)
     {
         var earlier = objects.FindAll(other => other.Owner == owner && other.Row == row && !other.IsGone);
-        if (row.LimitNum > 0 && earlier.Count >= row.LimitNum) Remove(earlier[0]);
+        if (row.LimitNum > 0 && earlier.Count >= row.LimitNum)
+            Remove(earlier[0]);
 
         place = room.Field.NearestFree(place, radius: 0.3f);
         var put = Add(new(room.NewId(), row, place, facing.Yaw()) { Owner = owner, Camp = owner.Camp, Level = level });
@@ -68,13 +74,15 @@ internal sealed class TriggerRules(Room room)
     public void RemoveAllOf(Fighter owner)
     {
         foreach (var thing in objects)
-            if (thing.Owner == owner && !thing.IsGone) Remove(thing);
+            if (thing.Owner == owner && !thing.IsGone)
+                Remove(thing);
     }
 
     /// <summary>Removes everything without a notice, as clients do at a round's end.</summary>
     public void Clear()
     {
-        foreach (var thing in objects) room.Field.Remove(thing);
+        foreach (var thing in objects)
+            room.Field.Remove(thing);
         objects.Clear();
         shootable.Clear();
         hideZones.Clear();
@@ -93,9 +101,11 @@ internal sealed class TriggerRules(Room room)
         MapObject? first = null;
         foreach (var thing in shootable)
         {
-            if (thing.IsGone || !thing.StopsShots) continue;
+            if (thing.IsGone || !thing.StopsShots)
+                continue;
             var distance = thing.Box.Raycast(origin, direction);
-            if (distance > step) continue;
+            if (distance > step)
+                continue;
             first = thing;
             step = distance;
         }
@@ -115,36 +125,45 @@ internal sealed class TriggerRules(Room room)
 
     public void Damage(MapObject thing, float damage, Fighter? attacker)
     {
-        if (thing.IsGone || thing.Row.Hp == 0) return;
+        if (thing.IsGone || thing.Row.Hp == 0)
+            return;
         thing.Health = Math.Max(thing.Health - (int)MathF.Ceiling(damage), 0);
         room.Send(new OutTriggerHpChange { id = thing.Id, hp = (uint)thing.Health });
-        if (thing.Health > 0) return;
+        if (thing.Health > 0)
+            return;
 
         // Gone before it bursts, so that its blast cannot come back to it by way of its neighbours.
         Retire(thing);
-        if (thing.ReactsToShots) CastSkill(thing, attacker?.Principal, receiver: null);
+        if (thing.ReactsToShots)
+            CastSkill(thing, attacker?.Principal, receiver: null);
         room.Send(new OutTriggerDestory { id = thing.Id });
     }
 
     /// <summary>The client's rule: a hide zone hides its occupants from every camp that has no member in it.</summary>
     public bool IsHidden(Fighter fighter, int fromCamp)
     {
-        if (room.NowMs - fighter.LastAttackMs < ExposureMs) return false;
+        if (room.NowMs - fighter.LastAttackMs < ExposureMs)
+            return false;
         foreach (var zone in hideZones)
-            if (zone.Touches(fighter.Position, 0) && !HasMember(zone, fromCamp)) return true;
+            if (zone.Touches(fighter.Position, 0) && !HasMember(zone, fromCamp))
+                return true;
         return false;
     }
 
     public void Step()
     {
-        if (room.NowMs % ContactIntervalMs != 0) return;
+        if (room.NowMs % ContactIntervalMs != 0)
+            return;
         StepArrivals();
         for (var i = 0; i < objects.Count; i++)
         {
             var thing = objects[i];
-            if (thing.IsGone) continue;
-            if (room.NowMs >= thing.ExpiresAtMs) Remove(thing);
-            else if (room.NowMs >= thing.ReadyAtMs) Poll(thing);
+            if (thing.IsGone)
+                continue;
+            if (room.NowMs >= thing.ExpiresAtMs)
+                Remove(thing);
+            else if (room.NowMs >= thing.ReadyAtMs)
+                Poll(thing);
         }
         objects.RemoveAll(static thing => thing.IsGone);
         shootable.RemoveAll(static thing => thing.IsGone);
@@ -154,10 +173,13 @@ internal sealed class TriggerRules(Room room)
     /// <summary>Supplies wait for a fighter who needs them, and a trap for an enemy.</summary>
     public bool IsSetOffBy(MapObject thing, Fighter fighter)
     {
-        if (!thing.HasSkill) return thing.Exp > 0;
+        if (!thing.HasSkill)
+            return thing.Exp > 0;
         var effect = FirstEffectOf(thing);
-        if (thing.Camp != 0) return fighter.Camp == thing.Camp == effect.IsForFriends;
-        if (effect.IsHealing) return fighter.Body.Health < fighter.Body.MaxHealth && !fighter.Body.IsMecha;
+        if (thing.Camp != 0)
+            return fighter.Camp == thing.Camp == effect.IsForFriends;
+        if (effect.IsHealing)
+            return fighter.Body.Health < fighter.Body.MaxHealth && !fighter.Body.IsMecha;
         return effect.Kind != SkillEffectType.PickupItem || room.Supplies.HasRoomFor(fighter, (int)effect.EffectBase);
     }
 
@@ -183,11 +205,15 @@ internal sealed class TriggerRules(Room room)
 
     private MapObject Add(MapObject thing)
     {
-        if (thing.Row.DestroyTime > 0) thing.ExpiresAtMs = room.NowMs + thing.Row.DestroyTime;
+        if (thing.Row.DestroyTime > 0)
+            thing.ExpiresAtMs = room.NowMs + thing.Row.DestroyTime;
         objects.Add(thing);
-        if (thing.Row.Hp > 0 || thing.StopsShots) shootable.Add(thing);
-        if (thing.IsHideZone) hideZones.Add(thing);
-        if (thing.StopsFighters || thing.StopsShots) room.Field.Add(thing);
+        if (thing.Row.Hp > 0 || thing.StopsShots)
+            shootable.Add(thing);
+        if (thing.IsHideZone)
+            hideZones.Add(thing);
+        if (thing.StopsFighters || thing.StopsShots)
+            room.Field.Add(thing);
         return thing;
     }
 
@@ -195,9 +221,11 @@ internal sealed class TriggerRules(Room room)
     {
         thing.IsGone = true;
         room.Field.Remove(thing);
-        if (thing.Spot is not { } spot) return;
+        if (thing.Spot is not { } spot)
+            return;
         var refreshMs = Math.Max(BattleTables.Whole(thing.Row.RefreshTime), BattleTables.Whole(spot.DisplayDelay));
-        if (refreshMs > 0) arrivals.Add((spot, room.RoundTimeMs + refreshMs));
+        if (refreshMs > 0)
+            arrivals.Add((spot, room.RoundTimeMs + refreshMs));
     }
 
     private void StepArrivals()
@@ -208,7 +236,8 @@ internal sealed class TriggerRules(Room room)
             var leftMs = atMs - room.RoundTimeMs;
             if (leftMs is <= LandingWarningMs and > LandingWarningMs - ContactIntervalMs && spot.Display == 0)
                 room.Send(new OutWarnNewTrigger { triggerId = (uint)spot.EntityId, countDownTime = LandingWarningMs });
-            if (leftMs > 0 || WouldTrap(spot)) continue;
+            if (leftMs > 0 || WouldTrap(spot))
+                continue;
             arrivals.RemoveAt(i);
             Place(spot);
         }
@@ -226,7 +255,8 @@ internal sealed class TriggerRules(Room room)
     private bool HasMember(MapObject zone, int camp)
     {
         foreach (var fighter in room.Fighters)
-            if (fighter.IsAlive && fighter.Camp == camp && zone.Touches(fighter.Position, 0)) return true;
+            if (fighter.IsAlive && fighter.Camp == camp && zone.Touches(fighter.Position, 0))
+                return true;
         return false;
     }
 
@@ -237,7 +267,8 @@ internal sealed class TriggerRules(Room room)
             Activate(thing, thing.SetOffBy);
             return;
         }
-        if (!thing.ReactsToFighters) return;
+        if (!thing.ReactsToFighters)
+            return;
         foreach (var fighter in room.Fighters)
         {
             if (!thing.Touches(fighter.Position, fighter.Radius) || !fighter.IsAlive || !fighter.IsPlayer || !IsSetOffBy(thing, fighter))
@@ -245,7 +276,8 @@ internal sealed class TriggerRules(Room room)
             room.Send(new OutTriggerContacted { triggerId = thing.Id });
             thing.SetOffBy = fighter;
             thing.ReadyAtMs = room.NowMs + thing.Row.TriggerDelay;
-            if (thing.Row.TriggerDelay == 0) Activate(thing, fighter);
+            if (thing.Row.TriggerDelay == 0)
+                Activate(thing, fighter);
             return;
         }
     }
@@ -258,19 +290,25 @@ internal sealed class TriggerRules(Room room)
         // A zone stays for its whole time, even after its last act.
         var isUsedUp = --thing.UsesLeft <= 0;
         var goes = isUsedUp && thing.Row.TriggerDestroyed > 0 && !thing.ReactsToTimer;
-        if (isUsedUp) thing.ReadyAtMs = int.MaxValue;
-        if (goes) Retire(thing);
+        if (isUsedUp)
+            thing.ReadyAtMs = int.MaxValue;
+        if (goes)
+            Retire(thing);
         CastSkill(thing, thing.Owner, toucher);
-        if (goes) room.Send(new OutTriggerDestory { id = thing.Id });
+        if (goes)
+            room.Send(new OutTriggerDestory { id = thing.Id });
 
-        if (toucher == null || thing.Owner != null) return;
-        if (thing.HasSkill && FirstEffectOf(thing).IsForFriends) toucher.Result.SuppliesTaken++;
+        if (toucher == null || thing.Owner != null)
+            return;
+        if (thing.HasSkill && FirstEffectOf(thing).IsForFriends)
+            toucher.Result.SuppliesTaken++;
         room.Mode.OnPickedUp(thing, toucher);
     }
 
     private void CastSkill(MapObject thing, Fighter? actor, Fighter? receiver)
     {
-        if (!thing.HasSkill) return;
+        if (!thing.HasSkill)
+            return;
         var skill = room.Tables.Skill(thing.Row.ParaId, thing.Level);
         var origin = new EffectOrigin(EffectSource.Cast, room.NewId(), actor)
         {

@@ -10,7 +10,8 @@ internal sealed class TurretRules(Room room)
     {
         var row = room.Tables.Npc(rowId, level);
         var earlier = room.Fighters.FindAll(other => other.Summoner == owner && other.IsAlive);
-        if (row.LimitNum > 0 && earlier.Count >= row.LimitNum) Destroy(earlier[0]);
+        if (row.LimitNum > 0 && earlier.Count >= row.LimitNum)
+            Destroy(earlier[0]);
 
         var seat = new Seat { FightId = $"0_{room.NewId()}", Camp = owner.Camp, HeroId = row.Id, Difficulty = row.Difficulty };
         var turret = room.AddNpc(seat, FighterRole.Turret, room.Field.NearestFree(place, row.BodyRadius), facing, owner);
@@ -23,7 +24,8 @@ internal sealed class TurretRules(Room room)
     public void DestroyAllOf(Fighter owner)
     {
         foreach (var turret in room.Fighters)
-            if (turret.Summoner == owner && turret.IsAlive) Destroy(turret);
+            if (turret.Summoner == owner && turret.IsAlive)
+                Destroy(turret);
     }
 
     public void OnDestroyed(Fighter turret)

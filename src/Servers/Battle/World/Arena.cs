@@ -31,7 +31,8 @@ internal sealed class Arena
 
         clearance = new float[CellCount];
         nearby = new Solid[CellCount][];
-        for (var cell = 0; cell < CellCount; cell++) Measure(cell);
+        for (var cell = 0; cell < CellCount; cell++)
+            Measure(cell);
         FreeCells = KeepLargestRegion();
     }
 
@@ -79,7 +80,8 @@ internal sealed class Arena
         {
             var distance = solid.DistanceTo(center);
             nearest = Math.Min(nearest, distance);
-            if (distance <= NearbyDistance) near.Add(solid);
+            if (distance <= NearbyDistance)
+                near.Add(solid);
         }
         clearance[cell] = nearest;
         nearby[cell] = [.. near];
@@ -92,21 +94,24 @@ internal sealed class Arena
         List<List<int>> regions = [];
         for (var first = 0; first < CellCount; first++)
         {
-            if (seen[first] || clearance[first] < WalkerRadius) continue;
+            if (seen[first] || clearance[first] < WalkerRadius)
+                continue;
             seen[first] = true;
             List<int> region = [first];
             for (var next = 0; next < region.Count; next++)
                 foreach (var step in (ReadOnlySpan<int>)[-1, 1, -Columns, Columns])
                 {
                     var neighbour = region[next] + step;
-                    if (seen[neighbour] || clearance[neighbour] < WalkerRadius) continue;
+                    if (seen[neighbour] || clearance[neighbour] < WalkerRadius)
+                        continue;
                     seen[neighbour] = true;
                     region.Add(neighbour);
                 }
             regions.Add(region);
         }
         var largest = regions.MaxBy(region => region.Count) ?? throw new InvalidDataException("The map has no free ground");
-        foreach (var cell in regions.Where(region => region != largest).SelectMany(region => region)) clearance[cell] = 0;
+        foreach (var cell in regions.Where(region => region != largest).SelectMany(region => region))
+            clearance[cell] = 0;
         return [.. largest];
     }
 }

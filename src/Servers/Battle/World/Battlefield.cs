@@ -22,12 +22,14 @@ internal sealed class Battlefield(Arena arena)
     public void Add(MapObject blocker)
     {
         blockers.Add(blocker);
-        if (blocker.StopsFighters) MarkCells(blocker.Box, +1);
+        if (blocker.StopsFighters)
+            MarkCells(blocker.Box, +1);
     }
 
     public void Remove(MapObject blocker)
     {
-        if (blockers.Remove(blocker) && blocker.StopsFighters) MarkCells(blocker.Box, -1);
+        if (blockers.Remove(blocker) && blocker.StopsFighters)
+            MarkCells(blocker.Box, -1);
     }
 
     /// <summary>Where a body ends up that tries to stand at a point. Applied to short steps, this slides it along walls.</summary>
@@ -38,9 +40,12 @@ internal sealed class Battlefield(Arena arena)
         {
             var before = point;
             foreach (var blocker in blockers)
-                if (blocker.StopsFighters && blocker.IsNear(point, radius)) point = blocker.Box.PushOut(point, radius);
-            foreach (ref readonly var solid in near.AsSpan()) point = solid.PushOut(point, radius);
-            if (point == before) break;
+                if (blocker.StopsFighters && blocker.IsNear(point, radius))
+                    point = blocker.Box.PushOut(point, radius);
+            foreach (ref readonly var solid in near.AsSpan())
+                point = solid.PushOut(point, radius);
+            if (point == before)
+                break;
         }
         return Vector2.Clamp(point, arena.Min, arena.Max);
     }
@@ -49,7 +54,8 @@ internal sealed class Battlefield(Arena arena)
     public Vector2 Slide(Vector2 from, Vector2 way, float radius)
     {
         var steps = 1 + (int)(way.Length() / (radius / 2));
-        for (var i = 0; i < steps; i++) from = Resolve(from + way / steps, radius);
+        for (var i = 0; i < steps; i++)
+            from = Resolve(from + way / steps, radius);
         return from;
     }
 
@@ -57,7 +63,8 @@ internal sealed class Battlefield(Arena arena)
     public float ObstacleDistance(Vector2 origin, Vector2 direction, float length)
     {
         foreach (var blocker in blockers)
-            if (blocker.StopsFighters) length = Math.Min(length, blocker.Box.Raycast(origin, direction));
+            if (blocker.StopsFighters)
+                length = Math.Min(length, blocker.Box.Raycast(origin, direction));
         return Raycast(arena.Obstacles, origin, direction, length);
     }
 
@@ -76,7 +83,8 @@ internal sealed class Battlefield(Arena arena)
         var direction = from.DirectionTo(to);
         var length = from.DistanceTo(to);
         foreach (var blocker in blockers)
-            if (blocker.StopsShots && blocker.Box.Raycast(from, direction) < length) return false;
+            if (blocker.StopsShots && blocker.Box.Raycast(from, direction) < length)
+                return false;
         return WallDistance(from, direction, length) >= length;
     }
 
@@ -89,9 +97,11 @@ internal sealed class Battlefield(Arena arena)
         foreach (ref readonly var wall in arena.Walls.AsSpan())
         {
             var distance = wall.Raycast(from, direction);
-            if (distance >= reach) continue;
+            if (distance >= reach)
+                continue;
             var share = distance / length;
-            if (wall.Top > ThrowHeight * (1 - share) + 4 * ThrowRise * length * share * (1 - share)) reach = Math.Max(distance - 0.2f, 0);
+            if (wall.Top > ThrowHeight * (1 - share) + 4 * ThrowRise * length * share * (1 - share))
+                reach = Math.Max(distance - 0.2f, 0);
         }
         return from + direction * reach;
     }
@@ -105,7 +115,8 @@ internal sealed class Battlefield(Arena arena)
     {
         var direction = from.DirectionTo(to);
         for (var along = from.DistanceTo(to); along > Arena.CellSize; along -= Arena.CellSize / 2)
-            if (!IsFree(from + direction * along, radius)) return false;
+            if (!IsFree(from + direction * along, radius))
+                return false;
         return true;
     }
 
@@ -113,12 +124,14 @@ internal sealed class Battlefield(Arena arena)
     public Vector2 NearestFree(Vector2 point, float radius)
     {
         point = Vector2.Clamp(point, arena.Min, arena.Max);
-        if (IsFree(point, radius)) return point;
+        if (IsFree(point, radius))
+            return point;
         for (var distance = Arena.CellSize; distance < arena.Min.DistanceTo(arena.Max); distance += Arena.CellSize)
             for (var degrees = 0; degrees < 360; degrees += 20)
             {
                 var cell = arena.CellAt(point + Ground.Direction(degrees) * distance);
-                if (IsFree(cell, radius)) return arena.CenterOf(cell);
+                if (IsFree(cell, radius))
+                    return arena.CenterOf(cell);
             }
         return point;
     }
@@ -131,9 +144,11 @@ internal sealed class Battlefield(Arena arena)
         {
             // Most solids lie well beside the ray, which is cheap to see.
             var aside = Vector2.Dot(solid.Center - origin, direction.Left());
-            if (aside * aside > solid.HalfSize.LengthSquared()) continue;
+            if (aside * aside > solid.HalfSize.LengthSquared())
+                continue;
             var distance = solid.Raycast(origin, direction);
-            if (distance < length) length = distance;
+            if (distance < length)
+                length = distance;
         }
         return length;
     }
@@ -146,6 +161,7 @@ internal sealed class Battlefield(Arena arena)
         var width = last % arena.Columns - first % arena.Columns;
         for (var row = first; row <= last; row += arena.Columns)
             for (var cell = row; cell <= row + width; cell++)
-                if (box.DistanceTo(arena.CenterOf(cell)) < BlockerMargin) blockedBy[cell] = (byte)(blockedBy[cell] + change);
+                if (box.DistanceTo(arena.CenterOf(cell)) < BlockerMargin)
+                    blockedBy[cell] = (byte)(blockedBy[cell] + change);
     }
 }

@@ -56,8 +56,10 @@ internal static class Ground
             var a = polygon[i];
             var b = polygon[(i + 1) % polygon.Length];
             var edge = a.DirectionTo(b);
-            if (point.DistanceTo(a + edge * Math.Clamp(Vector2.Dot(point - a, edge), 0, a.DistanceTo(b))) <= margin) return true;
-            if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y)) isInside = !isInside;
+            if (point.DistanceTo(a + edge * Math.Clamp(Vector2.Dot(point - a, edge), 0, a.DistanceTo(b))) <= margin)
+                return true;
+            if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
+                isInside = !isInside;
         }
         return isInside;
     }

@@ -28,12 +28,15 @@ internal sealed class PathFinder(Battlefield field)
         var goal = arena.CellAt(to);
         var reached = Search(arena.CellAt(field.NearestFree(from, radius)), goal, radius);
         cells.Clear();
-        for (var cell = reached; cell >= 0; cell = nodes[cell].Parent) cells.Add(cell == goal ? to : arena.CenterOf(cell));
+        for (var cell = reached; cell >= 0; cell = nodes[cell].Parent)
+            cells.Add(cell == goal ? to : arena.CenterOf(cell));
 
         corners.Add(cells[0]);
         for (var i = 2; i < cells.Count; i++)
-            if (!field.CanWalkStraight(corners[^1], cells[i], radius)) corners.Add(cells[i - 1]);
-        if (!field.CanWalkStraight(from, corners[^1], radius)) corners.Add(cells[^1]);
+            if (!field.CanWalkStraight(corners[^1], cells[i], radius))
+                corners.Add(cells[i - 1]);
+        if (!field.CanWalkStraight(from, corners[^1], radius))
+            corners.Add(cells[^1]);
     }
 
     private int Search(int start, int goal, float radius)
@@ -47,20 +50,24 @@ internal sealed class PathFinder(Battlefield field)
         var nearestDistance = arena.CenterOf(start).DistanceTo(target);
         while (nearest != goal && open.TryDequeue(out var cell, out _))
         {
-            if (nodes[cell].IsClosed) continue;
+            if (nodes[cell].IsClosed)
+                continue;
             nodes[cell].IsClosed = true;
             var center = arena.CenterOf(cell);
             foreach (var (x, y) in Steps)
             {
                 var next = cell + x + y * arena.Columns;
-                if ((uint)next >= nodes.Length || !field.IsFree(next, radius)) continue;
+                if ((uint)next >= nodes.Length || !field.IsFree(next, radius))
+                    continue;
                 var cost = nodes[cell].Cost + (x != 0 && y != 0 ? 1.414f : 1) * Arena.CellSize;
-                if (nodes[next].Search == search && (nodes[next].IsClosed || nodes[next].Cost <= cost)) continue;
+                if (nodes[next].Search == search && (nodes[next].IsClosed || nodes[next].Cost <= cost))
+                    continue;
 
                 nodes[next] = new() { Search = search, Parent = cell, Cost = cost };
                 var distance = (center + new Vector2(x, y) * Arena.CellSize).DistanceTo(target);
                 open.Enqueue(next, cost + HeuristicWeight * distance);
-                if (distance >= nearestDistance) continue;
+                if (distance >= nearestDistance)
+                    continue;
                 nearest = next;
                 nearestDistance = distance;
             }

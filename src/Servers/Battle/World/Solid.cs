@@ -14,12 +14,16 @@ internal readonly record struct Solid(Vector2 Center, Vector2 Axis, Vector2 Half
         var local = ToLocal(point - Center);
         var nearest = Vector2.Clamp(local, -HalfSize, HalfSize);
         var distance = local.DistanceTo(nearest);
-        if (distance >= radius) return point;
+        if (distance >= radius)
+            return point;
 
         var depth = HalfSize - Vector2.Abs(local);
-        if (distance > 0) local = nearest + (local - nearest) * (radius / distance);
-        else if (depth.X < depth.Y) local.X = MathF.CopySign(HalfSize.X + radius, local.X);
-        else local.Y = MathF.CopySign(HalfSize.Y + radius, local.Y);
+        if (distance > 0)
+            local = nearest + (local - nearest) * (radius / distance);
+        else if (depth.X < depth.Y)
+            local.X = MathF.CopySign(HalfSize.X + radius, local.X);
+        else
+            local.Y = MathF.CopySign(HalfSize.Y + radius, local.Y);
         return Center + Axis * local.X + Axis.Left() * local.Y;
     }
 
@@ -39,12 +43,15 @@ internal readonly record struct Solid(Vector2 Center, Vector2 Axis, Vector2 Half
     /// <summary>One axis of the slab test.</summary>
     private static bool Clip(float start, float along, float half, ref float enter, ref float leave)
     {
-        if (MathF.Abs(along) < 1e-6f) return MathF.Abs(start) <= half;
+        if (MathF.Abs(along) < 1e-6f)
+            return MathF.Abs(start) <= half;
         var face = MathF.CopySign(half, along);
         var near = (-face - start) / along;
         var far = (face - start) / along;
-        if (near > enter) enter = near;
-        if (far < leave) leave = far;
+        if (near > enter)
+            enter = near;
+        if (far < leave)
+            leave = far;
         return enter <= leave;
     }
 }

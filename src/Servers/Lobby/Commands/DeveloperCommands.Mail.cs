@@ -18,13 +18,15 @@ internal static partial class DeveloperCommands
         foreach (var id in request.Server.WithAccounts(store => RecipientsOf(request, store)))
         {
             var recipient = request.For(request.Find(id));
-            foreach (var attachment in attachments) HandOver(recipient, attachment);
+            foreach (var attachment in attachments)
+                HandOver(recipient, attachment);
         }
     }
 
     private static uint[] RecipientsOf(LobbyRequest request, AccountStore store)
     {
-        if (request.Arguments.Flag(0)) return store.AllPlayerIds();
+        if (request.Arguments.Flag(0))
+            return store.AllPlayerIds();
         return [.. request.Arguments.Text(1).Split(',', StringSplitOptions.TrimEntries).Select(Find).Distinct()];
 
         uint Find(string who)
@@ -43,17 +45,20 @@ internal static partial class DeveloperCommands
 
     private static void HandOver(LobbyRequest recipient, int[] attachment)
     {
-        if (attachment is not [var type, var id, var count, _]) throw new Refusal(ErrorCode.NotPossible);
+        if (attachment is not [var type, var id, var count, _])
+            throw new Refusal(ErrorCode.NotPossible);
         switch (type)
         {
             case ItemAttachment:
                 AddItem(recipient, id, count);
                 break;
             case GunAttachment:
-                if (!recipient.Player.Guns.ContainsValue(id)) ShopCommands.Grant(recipient, GoodsType.Gun, id, 1);
+                if (!recipient.Player.Guns.ContainsValue(id))
+                    ShopCommands.Grant(recipient, GoodsType.Gun, id, 1);
                 break;
             case HeroAttachment:
-                if (!recipient.Player.Heroes.ContainsKey(id)) ShopCommands.Grant(recipient, GoodsType.Hero, id, 1);
+                if (!recipient.Player.Heroes.ContainsKey(id))
+                    ShopCommands.Grant(recipient, GoodsType.Hero, id, 1);
                 break;
             default:
                 AddMoney(recipient, GoodsType.Gold + type - GoldAttachment, count);

@@ -51,7 +51,8 @@ internal static partial class DeveloperCommands
 
     private static void AddMoney(LobbyRequest request, GoodsType kind, int amount)
     {
-        if (kind is < GoodsType.Gold or > GoodsType.PartPoints) throw new Refusal(ErrorCode.NotPossible);
+        if (kind is < GoodsType.Gold or > GoodsType.PartPoints)
+            throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.SetMoney(request, kind, (int)Math.Clamp((long)request.Player.MoneyOf(kind) + amount, 0, Richest));
     }
 
@@ -60,13 +61,15 @@ internal static partial class DeveloperCommands
 
     private static void AddAllItems(LobbyRequest request)
     {
-        foreach (var id in request.Tables.Items.Keys) AddItem(request, id, Int(request, 0));
+        foreach (var id in request.Tables.Items.Keys)
+            AddItem(request, id, Int(request, 0));
     }
 
     private static void DeleteItem(LobbyRequest request)
     {
         var id = Int(request, 0);
-        if (!request.Player.Items.TryGetValue(id, out var owned)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Player.Items.TryGetValue(id, out var owned))
+            throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.TakeItem(request, id, Math.Clamp(Int(request, 1), 1, owned));
     }
 
@@ -74,7 +77,8 @@ internal static partial class DeveloperCommands
     private static void AddGun(LobbyRequest request, int row, int level)
     {
         var player = request.Player;
-        if (!player.Guns.ContainsValue(row)) ShopCommands.Grant(request, GoodsType.Gun, row, 1);
+        if (!player.Guns.ContainsValue(row))
+            ShopCommands.Grant(request, GoodsType.Gun, row, 1);
         var id = player.Guns.First(gun => gun.Value == row).Key;
         player.GunExp[id] = (int)Math.Clamp((level - 1L) * request.Tables.GunLevelExp, 0, request.Tables.MostGunExp);
         GunCommands.TellLevel(request, id);
@@ -82,7 +86,8 @@ internal static partial class DeveloperCommands
 
     private static void AddAllGuns(LobbyRequest request)
     {
-        foreach (var row in request.Tables.Guns.Keys) AddGun(request, row, Int(request, 0));
+        foreach (var row in request.Tables.Guns.Keys)
+            AddGun(request, row, Int(request, 0));
     }
 
     private static void SetLevel(LobbyRequest request)
@@ -114,8 +119,10 @@ internal static partial class DeveloperCommands
     private static void SetAllGuides(LobbyRequest request)
     {
         request.Player.Guides.Clear();
-        if (Int(request, 0) == 0) return;
-        foreach (var guide in GuideIds.All) request.Player.Guides[guide] = Int(request, 0);
+        if (Int(request, 0) == 0)
+            return;
+        foreach (var guide in GuideIds.All)
+            request.Player.Guides[guide] = Int(request, 0);
     }
 
     /// <summary>Pays as the first map of that fight type does. No reward depends on the hero or the titles.</summary>

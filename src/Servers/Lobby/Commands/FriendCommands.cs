@@ -30,7 +30,8 @@ internal static class FriendCommands
     {
         foreach (var id in player?.Friends ?? [])
         {
-            if (server.WithAccounts(store => store.FindPlayer(id)) is not { } friend || !server.IsHere(friend.Account)) continue;
+            if (server.WithAccounts(store => store.FindPlayer(id)) is not { } friend || !server.IsHere(friend.Account))
+                continue;
             server.Tell(friend.Account, Opcode.FRIEND_PLAYER_STATUS, new()
             {
                 ["id"] = player!.Id,
@@ -56,7 +57,8 @@ internal static class FriendCommands
         // Scripts send the ids one by one or as a list; the connection writes both alike.
         var briefs = new JArray();
         for (var i = 0; i < Math.Min(request.Arguments.Count, LobbyLimits.MostBriefs); i++)
-            if (request.FindIfKnown(request.Arguments.Id(i)) is { } player) briefs.Add(Brief(request.Server, player));
+            if (request.FindIfKnown(request.Arguments.Id(i)) is { } player)
+                briefs.Add(Brief(request.Server, player));
         return new() { ["briefs"] = briefs };
     }
 
@@ -85,9 +87,12 @@ internal static class FriendCommands
     {
         var player = request.Player;
         var other = Other(request);
-        if (player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.AlreadyFriends);
-        if (player.Blocked.Contains(other.Id)) throw new Refusal(ErrorCode.PlayerBlocked);
-        if (player.Applicants.Contains(other.Id)) Befriend(request, player, other);
+        if (player.Friends.Contains(other.Id))
+            throw new Refusal(ErrorCode.AlreadyFriends);
+        if (player.Blocked.Contains(other.Id))
+            throw new Refusal(ErrorCode.PlayerBlocked);
+        if (player.Applicants.Contains(other.Id))
+            Befriend(request, player, other);
         // An application from a blocked player is dropped silently, so that the block stays secret.
         else if (!other.Blocked.Contains(player.Id) && other.Applicants.Add(player.Id))
             request.Push(other, Opcode.NEW_FRIEND_APPLY, Id(player));
@@ -98,8 +103,10 @@ internal static class FriendCommands
     {
         var player = request.Player;
         var other = Other(request);
-        if (!player.Applicants.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
-        if (request.Arguments.Flag(1)) Befriend(request, player, other);
+        if (!player.Applicants.Contains(other.Id))
+            throw new Refusal(ErrorCode.NotPossible);
+        if (request.Arguments.Flag(1))
+            Befriend(request, player, other);
         else
         {
             player.Applicants.Remove(other.Id);
@@ -110,7 +117,8 @@ internal static class FriendCommands
 
     private static void Befriend(LobbyRequest request, PlayerRecord player, PlayerRecord other)
     {
-        if (Math.Max(player.Friends.Count, other.Friends.Count) >= MostFriends) throw new Refusal(ErrorCode.FriendListFull);
+        if (Math.Max(player.Friends.Count, other.Friends.Count) >= MostFriends)
+            throw new Refusal(ErrorCode.FriendListFull);
         foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
         {
             one.Applicants.Remove(two.Id);
@@ -124,7 +132,8 @@ internal static class FriendCommands
         foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
         {
             one.Relations.Remove(two.Id);
-            if (one.Friends.Remove(two.Id)) request.Push(one, Opcode.NEW_BREAK_OFF_FRIEND, Id(two));
+            if (one.Friends.Remove(two.Id))
+                request.Push(one, Opcode.NEW_BREAK_OFF_FRIEND, Id(two));
         }
         return Id(other);
     }
@@ -137,7 +146,8 @@ internal static class FriendCommands
         player.Applicants.Remove(other.Id);
 
         // The player's own application is withdrawn too, or the blocked one could still accept it.
-        if (other.Applicants.Remove(player.Id)) request.Push(other, Opcode.REFUSE_APPLY, Id(player));
+        if (other.Applicants.Remove(player.Id))
+            request.Push(other, Opcode.REFUSE_APPLY, Id(player));
         request.Push(player, Opcode.NEW_DEFRIEND, Id(other));
         return Unfriend(request, player, other);
     }
@@ -146,7 +156,8 @@ internal static class FriendCommands
     {
         var player = request.Player;
         var other = Other(request);
-        if (player.Blocked.Remove(other.Id)) request.Push(player, Opcode.NEW_UNDEFRIEND, Id(other));
+        if (player.Blocked.Remove(other.Id))
+            request.Push(player, Opcode.NEW_UNDEFRIEND, Id(other));
         return Id(other);
     }
 }

@@ -19,7 +19,8 @@ internal static class GunCommands
             throw new Refusal(ErrorCode.NotPossible);
         var exp = player.GunExp.GetValueOrDefault(id);
         // No manual may be spent beyond the highest level.
-        if (amount < 1 || exp + (amount - 1L) * item.Para >= tables.MostGunExp) throw new Refusal(ErrorCode.NotPossible);
+        if (amount < 1 || exp + (amount - 1L) * item.Para >= tables.MostGunExp)
+            throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.TakeItem(request, manual, amount);
         player.GunExp[id] = Math.Min(exp + amount * item.Para, tables.MostGunExp);
         return Describe(request, id);
@@ -28,7 +29,8 @@ internal static class GunCommands
     /// <summary>The login's list of guns has no levels. They follow once the client knows the list.</summary>
     public static void TellLevels(LobbyRequest request)
     {
-        foreach (var id in request.Player.GunExp.Keys) TellLevel(request, id);
+        foreach (var id in request.Player.GunExp.Keys)
+            TellLevel(request, id);
     }
 
     public static void TellLevel(LobbyRequest request, int id) => request.Push(request.Player, Opcode.UpdateGunData, Describe(request, id));

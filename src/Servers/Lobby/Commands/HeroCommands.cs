@@ -33,7 +33,8 @@ internal static class HeroCommands
     /// <summary>A free hero is chosen only until the next login, which lists the owned heroes alone.</summary>
     public static void ReturnFree(PlayerRecord player)
     {
-        if (!player.Heroes.ContainsKey(player.ChosenHero)) player.ChosenHero = player.Heroes.Keys.First();
+        if (!player.Heroes.ContainsKey(player.ChosenHero))
+            player.ChosenHero = player.Heroes.Keys.First();
     }
 
     public static int GrantGun(PlayerRecord player, int gun)
@@ -70,7 +71,8 @@ internal static class HeroCommands
         // No answer of the login holds the talents. The client learns them as if they were new, now that it knows its heroes.
         foreach (var (id, hero) in request.Player.Heroes)
         {
-            if (hero.Resets > 0) request.Push(request.Player, Opcode.ResTalent, DescribeReset(id, hero));
+            if (hero.Resets > 0)
+                request.Push(request.Player, Opcode.ResTalent, DescribeReset(id, hero));
             foreach (var (talent, level) in hero.Talents)
                 request.Push(request.Player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
         }
@@ -91,7 +93,8 @@ internal static class HeroCommands
     private static JObject ChooseHero(LobbyRequest request)
     {
         var id = request.Arguments.Int(0);
-        if (!FreeToday(request).Contains(id)) Owned(request, id);
+        if (!FreeToday(request).Contains(id))
+            Owned(request, id);
         request.Player.ChosenHero = id;
         return new() { ["hero_id"] = id };
     }
@@ -101,7 +104,8 @@ internal static class HeroCommands
         var id = request.Arguments.Int(0);
         var skin = request.Arguments.Int(1);
         var hero = Owned(request, id);
-        if (!hero.Skins.Contains(skin)) throw new Refusal(ErrorCode.NotPossible);
+        if (!hero.Skins.Contains(skin))
+            throw new Refusal(ErrorCode.NotPossible);
         hero.Skin = skin;
         return new() { ["hero_id"] = id, ["skin_id"] = skin };
     }
@@ -110,7 +114,8 @@ internal static class HeroCommands
     {
         var id = request.Arguments.Int(0);
         var page = request.Arguments.Int(1);
-        if (!request.Player.Pages.ContainsKey(page)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Player.Pages.ContainsKey(page))
+            throw new Refusal(ErrorCode.NotPossible);
         Owned(request, id).Page = page;
         return new() { ["hero_id"] = id, ["page_id"] = page };
     }
@@ -123,9 +128,11 @@ internal static class HeroCommands
         var hero = Owned(request, id);
         if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id || row.TriggerType != 0)
             throw new Refusal(ErrorCode.NotPossible);
-        if (hero.TalentPoints >= request.Player.Level) throw new Refusal(ErrorCode.LevelTooLow);
+        if (hero.TalentPoints >= request.Player.Level)
+            throw new Refusal(ErrorCode.LevelTooLow);
         var level = hero.Talents.GetValueOrDefault(talent) + 1;
-        if (level > row.MaxLv) throw new Refusal(ErrorCode.NotPossible);
+        if (level > row.MaxLv)
+            throw new Refusal(ErrorCode.NotPossible);
         hero.Talents[talent] = level;
         return DescribeTalent(id, talent, level, hero);
     }
@@ -137,7 +144,8 @@ internal static class HeroCommands
     {
         var id = request.Arguments.Int(0);
         var hero = Owned(request, id);
-        if (hero.Talents.Count == 0) throw new Refusal(ErrorCode.NotPossible);
+        if (hero.Talents.Count == 0)
+            throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.PayRising(request, RisingGoods.TalentReset, hero.Resets);
         hero.Talents.Clear();
         hero.Resets++;

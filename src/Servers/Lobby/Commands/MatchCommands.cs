@@ -49,10 +49,14 @@ internal static class MatchCommands
     {
         var maps = request.Server.MatchTables.Maps;
         var brawl = request.Arguments.Count > 1 ? request.Arguments.Int(1) : 0;
-        if (!maps.TryGetValue(request.Arguments.Int(0), out var map) || !map.IsOffered) throw new Refusal(ErrorCode.NotPossible);
-        if (brawl != 0 && (brawl != Brawl(request, 0) || map.Id != MapVo.TeamBattle)) throw new Refusal(ErrorCode.NotPossible);
-        if (request.Player.Level < map.OpenLv) throw new Refusal(ErrorCode.LevelTooLow);
-        if (brawl == 0 && request.Player.Battles < NewcomerBattles && NewcomerMaps.TryGetValue(map.Id, out var easier)) map = maps[easier];
+        if (!maps.TryGetValue(request.Arguments.Int(0), out var map) || !map.IsOffered)
+            throw new Refusal(ErrorCode.NotPossible);
+        if (brawl != 0 && (brawl != Brawl(request, 0) || map.Id != MapVo.TeamBattle))
+            throw new Refusal(ErrorCode.NotPossible);
+        if (request.Player.Level < map.OpenLv)
+            throw new Refusal(ErrorCode.LevelTooLow);
+        if (brawl == 0 && request.Player.Battles < NewcomerBattles && NewcomerMaps.TryGetValue(map.Id, out var easier))
+            map = maps[easier];
         request.Server.Matches.Join(request.Player, map, brawl);
         return null;
     }
@@ -60,7 +64,8 @@ internal static class MatchCommands
     /// <summary>Too late once the battle has started: its notice is on the way, and the client will follow it.</summary>
     private static JObject? LeaveRoom(LobbyRequest request)
     {
-        if (request.Server.Matches.Find(request.Client.Account) is { Match.IsFighting: true }) throw new Refusal(ErrorCode.NotPossible);
+        if (request.Server.Matches.Find(request.Client.Account) is { Match.IsFighting: true })
+            throw new Refusal(ErrorCode.NotPossible);
         request.Server.Matches.Leave(request.Client.Account);
         return null;
     }
@@ -70,7 +75,8 @@ internal static class MatchCommands
     /// </summary>
     private static JObject StartGuide(LobbyRequest request)
     {
-        if (request.Arguments.Int(0) != MapVo.GuideBattle) throw new Refusal(ErrorCode.NotPossible);
+        if (request.Arguments.Int(0) != MapVo.GuideBattle)
+            throw new Refusal(ErrorCode.NotPossible);
         var match = request.Server.Matches.StartNow([request.Player], request.Server.MatchTables.Maps[MapVo.GuideBattle], 0, announces: false);
         return DescribeRoom(request, (match, match.Players.Single()));
     }
@@ -119,7 +125,8 @@ internal static class MatchCommands
     private static JObject? QuickChat(LobbyRequest request)
     {
         var id = request.Arguments.Int(0);
-        if (!request.Server.MatchTables.QuickChats.ContainsKey(id)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Server.MatchTables.QuickChats.ContainsKey(id))
+            throw new Refusal(ErrorCode.NotPossible);
         var sender = Seat(request).Player.Seat.FightId;
         Say(request, isToCamp: true, Opcode.ROOM_FASTMSGCMD, new() { ["msg_id"] = id, ["send_only_id"] = sender });
         return null;
@@ -132,7 +139,8 @@ internal static class MatchCommands
         foreach (var listener in match.Players.Where(player => !isToCamp || player.Seat.Camp == sender.Seat.Camp))
         {
             var hasBlocked = request.Find(listener.PlayerId).Blocked.Contains(request.Player.Id);
-            if (!hasBlocked) request.Server.Notify(listener.Account, notice, data);
+            if (!hasBlocked)
+                request.Server.Notify(listener.Account, notice, data);
         }
     }
 }

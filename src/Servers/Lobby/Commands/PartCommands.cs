@@ -47,11 +47,13 @@ internal static class PartCommands
         var page = Own(request, out var id);
         var place = request.Arguments.Int(1);
         var part = request.Arguments.Int(2);
-        if (!tables.Places.TryGetValue(place, out var row) || !IsOpen(player, row)) throw new Refusal(ErrorCode.NotPossible);
+        if (!tables.Places.TryGetValue(place, out var row) || !IsOpen(player, row))
+            throw new Refusal(ErrorCode.NotPossible);
         if (!tables.Items.TryGetValue(part, out var item) || item.ItemType != (int)ItemType.WeaponComponent || item.ItemSubType != row.Type)
             throw new Refusal(ErrorCode.NotPossible);
         var result = new JObject { ["PageId"] = id, ["GridId"] = place, ["ItemId"] = part };
-        if (page.Parts.Remove(place, out var old)) result["OldItemId"] = old;
+        if (page.Parts.Remove(place, out var old))
+            result["OldItemId"] = old;
         if (player.Pages.Values.Sum(other => other.Parts.Values.Count(mounted => mounted == part)) >= player.Items.GetValueOrDefault(part))
             throw new Refusal(ErrorCode.NotPossible);
         page.Parts[place] = part;
@@ -63,7 +65,8 @@ internal static class PartCommands
     {
         var page = Own(request, out var id);
         var place = request.Arguments.Int(1);
-        if (!page.Parts.Remove(place, out var part)) throw new Refusal(ErrorCode.NotPossible);
+        if (!page.Parts.Remove(place, out var part))
+            throw new Refusal(ErrorCode.NotPossible);
         return new() { ["PageId"] = id, ["GridId"] = place, ["ItemId"] = part, ["used_part"] = Used(request.Player) };
     }
 
@@ -86,7 +89,8 @@ internal static class PartCommands
         var pages = request.Player.Pages;
         // A page has the id of the goods that it was bought as.
         var offer = ShopCommands.PayRising(request, RisingGoods.PartPage, pages.Count);
-        if (!pages.TryAdd(offer.Id, new())) throw new Refusal(ErrorCode.NotPossible);
+        if (!pages.TryAdd(offer.Id, new()))
+            throw new Refusal(ErrorCode.NotPossible);
         return new() { ["PageId"] = offer.Id };
     }
 
@@ -95,8 +99,10 @@ internal static class PartCommands
         var player = request.Player;
         var places = request.Tables.Places;
         var id = request.Arguments.Int(0);
-        if (!places.TryGetValue(id, out var place) || IsOpen(player, place)) throw new Refusal(ErrorCode.NotPossible);
-        if (player.Level < place.UnlockLv) throw new Refusal(ErrorCode.LevelTooLow);
+        if (!places.TryGetValue(id, out var place) || IsOpen(player, place))
+            throw new Refusal(ErrorCode.NotPossible);
+        if (player.Level < place.UnlockLv)
+            throw new Refusal(ErrorCode.LevelTooLow);
         if (places.Values.Any(before => before.Type == place.Type && before.Id < id && !IsOpen(player, before)))
             throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.Pay(request, (GoodsType)place.PriceType, place.Price);

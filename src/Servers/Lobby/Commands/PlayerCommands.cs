@@ -27,7 +27,8 @@ internal static class PlayerCommands
 
     private static JObject Describe(LobbyRequest request, ServerOptions options)
     {
-        if (!request.HasPlayer && options.MakesRoles) MakeRole(request);
+        if (!request.HasPlayer && options.MakesRoles)
+            MakeRole(request);
         var player = request.Player;
         var account = request.Account;
         HeroCommands.ReturnFree(player);
@@ -77,18 +78,22 @@ internal static class PlayerCommands
         var account = request.Account;
         var name = account.Kind == AccountCommands.Own ? account.Name : "Sailor" + account.Id;
         var hero = request.Tables.FirstHeroes[0];
-        for (var number = 2; !request.Create(NewPlayer(request, name, hero)); number++) name = $"Sailor{account.Id}_{number}";
+        for (var number = 2; !request.Create(NewPlayer(request, name, hero)); number++)
+            name = $"Sailor{account.Id}_{number}";
     }
 
     private static JObject CreateRole(LobbyRequest request)
     {
         var arguments = request.Arguments;
-        if (request.HasPlayer || arguments.Id(0) != request.Client.Account) throw new Refusal(ErrorCode.NotPossible);
+        if (request.HasPlayer || arguments.Id(0) != request.Client.Account)
+            throw new Refusal(ErrorCode.NotPossible);
         var name = arguments.Text(3);
         var hero = arguments.Int(4);
         CheckName(request, name);
-        if (!request.Tables.FirstHeroes.Contains(hero)) throw new Refusal(ErrorCode.NotPossible);
-        if (!request.Create(NewPlayer(request, name, hero))) throw new Refusal(ErrorCode.NameTaken);
+        if (!request.Tables.FirstHeroes.Contains(hero))
+            throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Create(NewPlayer(request, name, hero)))
+            throw new Refusal(ErrorCode.NameTaken);
         return new() { ["player_id"] = request.Player.Id, ["player_name"] = name };
     }
 
@@ -107,8 +112,10 @@ internal static class PlayerCommands
             Pages = { [1] = new() },
         };
         if (!request.Server.Options.TeachesNewPlayers)
-            foreach (var guide in GuideIds.All) player.Guides[guide] = -1;
-        foreach (var hero in tables.FirstHeroes) HeroCommands.Grant(tables, player, hero);
+            foreach (var guide in GuideIds.All)
+                player.Guides[guide] = -1;
+        foreach (var hero in tables.FirstHeroes)
+            HeroCommands.Grant(tables, player, hero);
         foreach (var part in tables.Items.Values.Where(item => item is { ItemType: (int)ItemType.WeaponComponent, Quality: 1 }))
             player.Items[part.Id] = 1;
         return player;
@@ -142,7 +149,8 @@ internal static class PlayerCommands
         var player = request.Player;
         var name = request.Arguments.Text(0);
         CheckName(request, name);
-        if (request.FindByName(name) is { } other && other.Id != player.Id) throw new Refusal(ErrorCode.NameTaken);
+        if (request.FindByName(name) is { } other && other.Id != player.Id)
+            throw new Refusal(ErrorCode.NameTaken);
         ShopCommands.TakeItem(request, request.Tables.NameCard, 1);
         player.Name = name;
         request.Push(player, Opcode.PlayerAttr, new() { ["name"] = name });
@@ -152,7 +160,8 @@ internal static class PlayerCommands
     private static JObject ChangeIcon(LobbyRequest request)
     {
         var icon = request.Arguments.Int(0);
-        if (!request.Player.Heroes.ContainsKey(icon)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Player.Heroes.ContainsKey(icon))
+            throw new Refusal(ErrorCode.NotPossible);
         request.Player.Icon = icon;
         return new() { ["icon"] = icon };
     }
@@ -161,7 +170,8 @@ internal static class PlayerCommands
     {
         var player = request.Player;
         var id = request.Arguments.Int(0);
-        if (!request.Tables.HeadFrames.TryGetValue(id, out var frame)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Tables.HeadFrames.TryGetValue(id, out var frame))
+            throw new Refusal(ErrorCode.NotPossible);
         switch ((HeadFrameUnlock)frame.UnlockType)
         {
             case HeadFrameUnlock.Free: break;
@@ -177,7 +187,8 @@ internal static class PlayerCommands
     private static JObject ChangeCountry(LobbyRequest request)
     {
         var id = request.Arguments.Int(0);
-        if (!request.Tables.Countries.ContainsKey(id)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Tables.Countries.ContainsKey(id))
+            throw new Refusal(ErrorCode.NotPossible);
         request.Player.Country = id;
         return new() { ["country_id"] = id };
     }
@@ -186,7 +197,8 @@ internal static class PlayerCommands
     {
         var id = request.Arguments.Int(0);
         var step = request.Arguments.Int(1);
-        if (!GuideIds.All.Contains(id)) throw new Refusal(ErrorCode.NotPossible);
+        if (!GuideIds.All.Contains(id))
+            throw new Refusal(ErrorCode.NotPossible);
         request.Player.Guides[id] = step;
         return new() { ["id"] = id, ["step"] = step };
     }

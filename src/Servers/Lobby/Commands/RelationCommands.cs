@@ -29,7 +29,8 @@ internal static class RelationCommands
         list.Changes(Opcode.REPLY_APPLY_RELATION, request =>
         {
             var other = Friend(request, out var now);
-            if (now.State != IsAsked) throw new Refusal(ErrorCode.NotPossible);
+            if (now.State != IsAsked)
+                throw new Refusal(ErrorCode.NotPossible);
             return Settle(request, other, request.Arguments.Flag(1) ? new(now.Type, 0, 0) : None, Opcode.NEW_RELATION);
         });
         list.Changes(Opcode.BREAK_OFF_RELATION, request => Settle(request, Friend(request, out _), None, Opcode.NEW_BREAK_OFF_RELATION));
@@ -48,15 +49,18 @@ internal static class RelationCommands
     private static PlayerRecord Friend(LobbyRequest request, out PlayerRecord.Relation now)
     {
         var other = FriendCommands.Other(request);
-        if (!request.Player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Player.Friends.Contains(other.Id))
+            throw new Refusal(ErrorCode.NotPossible);
         now = Between(request.Player, other.Id);
         return other;
     }
 
     private static void Set(PlayerRecord player, PlayerRecord other, PlayerRecord.Relation relation)
     {
-        if (relation == None) player.Relations.Remove(other.Id);
-        else player.Relations[other.Id] = relation;
+        if (relation == None)
+            player.Relations.Remove(other.Id);
+        else
+            player.Relations[other.Id] = relation;
     }
 
     /// <summary>Sets the relation on both sides, and pushes it to the other player.</summary>

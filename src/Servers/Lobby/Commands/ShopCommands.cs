@@ -30,7 +30,8 @@ internal static class ShopCommands
         var amount = request.Arguments.Int(1);
         if (!request.Tables.Shop.TryGetValue(id, out var offer) || amount < Math.Max(offer.Min, 1) || amount > offer.Max)
             throw new Refusal(ErrorCode.NotPossible);
-        if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
+        if (request.Player.VipLevel < offer.NeedVipLv)
+            throw new Refusal(ErrorCode.LevelTooLow);
         Grant(request, (GoodsType)offer.GoodsType, offer.GoodsId, amount);
         Pay(request, (GoodsType)offer.PriceType, (long)offer.Price * amount);
         return new() { ["id"] = id, ["amount"] = amount };
@@ -47,7 +48,8 @@ internal static class ShopCommands
                 SetItem(request, id, player.Items.GetValueOrDefault(id) + amount);
                 break;
             case GoodsType.Hero when tables.Heroes.GetValueOrDefault(id) is { HeroType: (int)E_HeroType.Normal }:
-                if (player.Heroes.ContainsKey(id)) throw new Refusal(ErrorCode.OwnedAlready);
+                if (player.Heroes.ContainsKey(id))
+                    throw new Refusal(ErrorCode.OwnedAlready);
                 HeroCommands.Grant(tables, player, id);
                 var skin = player.Heroes[id].Skin;
                 var hero = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin };
@@ -55,15 +57,19 @@ internal static class ShopCommands
                 TellGun(request, player.Guns.Keys.Max());
                 break;
             case GoodsType.Skin when tables.Skins.TryGetValue(id, out var row):
-                if (!player.Heroes.TryGetValue(row.HeroId, out var wearer)) throw new Refusal(ErrorCode.NotPossible);
-                if (!wearer.Skins.Add(id)) throw new Refusal(ErrorCode.OwnedAlready);
+                if (!player.Heroes.TryGetValue(row.HeroId, out var wearer))
+                    throw new Refusal(ErrorCode.NotPossible);
+                if (!wearer.Skins.Add(id))
+                    throw new Refusal(ErrorCode.OwnedAlready);
                 request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = DescribeSkin(row.HeroId, id) });
                 // An outfit brings its gun.
                 var own = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == row.GunEffectId);
-                if (own != null && !player.Guns.ContainsValue(own.Id)) TellGun(request, HeroCommands.GrantGun(player, own.Id));
+                if (own != null && !player.Guns.ContainsValue(own.Id))
+                    TellGun(request, HeroCommands.GrantGun(player, own.Id));
                 break;
             case GoodsType.Gun when tables.Guns.ContainsKey(id):
-                if (player.Guns.ContainsValue(id)) throw new Refusal(ErrorCode.OwnedAlready);
+                if (player.Guns.ContainsValue(id))
+                    throw new Refusal(ErrorCode.OwnedAlready);
                 TellGun(request, HeroCommands.GrantGun(player, id));
                 break;
             default: throw new Refusal(ErrorCode.NotPossible);
@@ -78,22 +84,27 @@ internal static class ShopCommands
     public static void TakeItem(LobbyRequest request, int id, int amount)
     {
         var left = request.Player.Items.GetValueOrDefault(id) - amount;
-        if (left < 0) throw new Refusal(ErrorCode.NotPossible);
+        if (left < 0)
+            throw new Refusal(ErrorCode.NotPossible);
         SetItem(request, id, left);
     }
 
     private static void SetItem(LobbyRequest request, int id, int amount)
     {
-        if (amount == 0) request.Player.Items.Remove(id);
-        else request.Player.Items[id] = amount;
+        if (amount == 0)
+            request.Player.Items.Remove(id);
+        else
+            request.Player.Items[id] = amount;
         request.Push(request.Player, Opcode.Item, new() { ["item"] = new JObject { ["item_id"] = id, ["amount"] = amount } });
     }
 
     public static void Pay(LobbyRequest request, GoodsType money, long price)
     {
-        if (price == 0) return;
+        if (price == 0)
+            return;
         var left = request.Player.MoneyOf(money) - price;
-        if (left < 0) throw new Refusal(money == GoodsType.Gold ? ErrorCode.NotEnoughGold : ErrorCode.NotEnoughPearls);
+        if (left < 0)
+            throw new Refusal(money == GoodsType.Gold ? ErrorCode.NotEnoughGold : ErrorCode.NotEnoughPearls);
         SetMoney(request, money, (int)left);
     }
 
@@ -108,7 +119,8 @@ internal static class ShopCommands
     {
         var rows = request.Tables.Goods.Values.Where(row => row.Type == (int)type).OrderBy(row => row.BuyCount).ToArray();
         var offer = rows.LastOrDefault(row => row.BuyCount <= timesBought) ?? throw new Refusal(ErrorCode.NotPossible);
-        if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
+        if (request.Player.VipLevel < offer.NeedVipLv)
+            throw new Refusal(ErrorCode.LevelTooLow);
         Pay(request, (GoodsType)offer.PriceType, offer.Price);
         return offer;
     }

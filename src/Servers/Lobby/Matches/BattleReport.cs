@@ -28,7 +28,8 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
     /// <summary>In a boss fight: 1 to 3 for a win, by the share of the damage and the deaths; 4 for a loss.</summary>
     public int GradeOf(PlayerResult player)
     {
-        if (ended.WinCamp != player.Seat.Camp) return 4;
+        if (ended.WinCamp != player.Seat.Camp)
+            return 4;
         var shareOfFair = DamagePercent(player) * match.Map.LimitUsers / 100f;
         return shareOfFair >= 1 && player.Deaths <= 1 ? 1 : shareOfFair >= 0.7f && player.Deaths <= 4 ? 2 : 3;
     }

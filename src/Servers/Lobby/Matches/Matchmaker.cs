@@ -38,7 +38,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     public (Match Match, Participant Player)? Find(uint account)
     {
         foreach (var match in matches)
-            if (match.Players.FirstOrDefault(player => player.Account == account) is { } player) return (match, player);
+            if (match.Players.FirstOrDefault(player => player.Account == account) is { } player)
+                return (match, player);
         return null;
     }
 
@@ -80,8 +81,10 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         }
         AddBots(match);
         OrderRoom(match, amend);
-        if (!announces) return match;
-        foreach (var player in match.Players) TellRoom(match, player);
+        if (!announces)
+            return match;
+        foreach (var player in match.Players)
+            TellRoom(match, player);
         TellStart(match);
         return match;
     }
@@ -89,34 +92,43 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     /// <summary>Frees a waiting player's seat. A running battle is given up.</summary>
     public void Leave(uint account)
     {
-        if (Find(account) is not var (match, player)) return;
+        if (Find(account) is not var (match, player))
+            return;
         player.HasLeft = true;
-        if (match.IsFighting) return;
+        if (match.IsFighting)
+            return;
         match.Seats[Array.IndexOf(match.Seats, player)] = null;
-        if (!match.Players.Any()) matches.Remove(match);
-        foreach (var other in match.Players) TellRoom(match, other);
+        if (!match.Players.Any())
+            matches.Remove(match);
+        foreach (var other in match.Players)
+            TellRoom(match, other);
     }
 
     /// <summary>A battle goes on without the lobby connection, but a match must not start for a client that can't hear of it.</summary>
     public void Disconnected(uint account)
     {
-        if (Find(account) is { Match.IsFighting: false }) Leave(account);
+        if (Find(account) is { Match.IsFighting: false })
+            Leave(account);
     }
 
     public void Step()
     {
         foreach (var match in matches)
         {
-            if (match.IsFighting || (match.Seats.Contains(null) && options.Now() < match.StartsAt)) continue;
+            if (match.IsFighting || (match.Seats.Contains(null) && options.Now() < match.StartsAt))
+                continue;
             TellJoined(match, AddBots(match));
             OrderRoom(match);
             TellStart(match);
         }
         while (Rooms != null && Rooms.Events.TryRead(out var news))
         {
-            if (matches.Find(match => match.Id == news.RoomId) is not { } match) continue;
-            if (news is PlayerLeft left) match.Players.FirstOrDefault(player => player.Seat.FightId == left.FightId)?.HasLeft = true;
-            if (news is not BattleEnded ended) continue;
+            if (matches.Find(match => match.Id == news.RoomId) is not { } match)
+                continue;
+            if (news is PlayerLeft left)
+                match.Players.FirstOrDefault(player => player.Seat.FightId == left.FightId)?.HasLeft = true;
+            if (news is not BattleEnded ended)
+                continue;
             matches.Remove(match);
             unpaid.Enqueue(new(match, ended));
         }
@@ -128,7 +140,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     private Match Open(MapVo map, int brawlId, TimeSpan wait)
     {
-        if (Rooms == null) throw new Refusal(ErrorCode.NoFightServer);
+        if (Rooms == null)
+            throw new Refusal(ErrorCode.NoFightServer);
         var match = new Match(++lastId, map, brawlId, options.Now() + wait);
         matches.Add(match);
         return match;
@@ -139,7 +152,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         var added = new List<(int, Participant)>();
         for (var seat = 0; seat < match.Seats.Length; seat++)
         {
-            if (match.Seats[seat] == null) added.Add((seat, match.Seats[seat] = Seating.Bot(lobby.MatchTables, match, seat, random)));
+            if (match.Seats[seat] == null)
+                added.Add((seat, match.Seats[seat] = Seating.Bot(lobby.MatchTables, match, seat, random)));
         }
         return added;
     }
@@ -165,7 +179,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     private void PayAll()
     {
-        if (options.Now() < paysAgainAt) return;
+        if (options.Now() < paysAgainAt)
+            return;
         while (unpaid.TryDequeue(out var report))
         {
             List<Payout> payouts;
@@ -176,12 +191,14 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
             catch (SqliteException error)
             {
                 unpaid.Enqueue(report);
-                if (paysAgainAt == null) options.Log($"Battle {report.Match.Id} can't be paid yet: {error.Message}");
+                if (paysAgainAt == null)
+                    options.Log($"Battle {report.Match.Id} can't be paid yet: {error.Message}");
                 paysAgainAt = options.Now() + WaitToPayAgain;
                 return;
             }
             paysAgainAt = null;
-            foreach (var payout in payouts.Where(payout => !payout.Player.HasLeft)) TellResult(payout);
+            foreach (var payout in payouts.Where(payout => !payout.Player.HasLeft))
+                TellResult(payout);
         }
     }
 
@@ -203,7 +220,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         var account = payout.Player.Account;
         lobby.Tell(account, Opcode.PlayerAttr, payout.DescribeAccount());
         // After a late payment the player may be in the next battle, which the result would end.
-        if (Find(account) == null) lobby.Tell(account, Opcode.RoomBattleEnd, payout.Describe());
+        if (Find(account) == null)
+            lobby.Tell(account, Opcode.RoomBattleEnd, payout.Describe());
     }
 
     private void TellRoom(Match match, Participant player)
@@ -214,9 +232,11 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     private void TellJoined(Match match, List<(int Seat, Participant Player)> joined)
     {
-        if (joined.Count == 0) return;
+        if (joined.Count == 0)
+            return;
         var seats = new JArray(joined.Select(join => new JObject { ["seat"] = join.Seat, ["player"] = join.Player.Describe() }));
-        foreach (var player in match.Players) lobby.Notify(player.Account, Opcode.ROOM_UPDATE, new() { ["joinRoom"] = seats });
+        foreach (var player in match.Players)
+            lobby.Notify(player.Account, Opcode.ROOM_UPDATE, new() { ["joinRoom"] = seats });
     }
 
     private void TellStart(Match match)

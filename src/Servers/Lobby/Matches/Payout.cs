@@ -22,7 +22,8 @@ internal sealed class Payout
         Player = player;
         Record = record;
         before = DescribeProgress();
-        if (report.Ended.Ending == BattleEnding.Failed || report.ResultOf(player) is not { } result) return;
+        if (report.Ended.Ending == BattleEnding.Failed || report.ResultOf(player) is not { } result)
+            return;
 
         var hasLeft = player.HasLeft || result.Escaped || report.Ended.Ending == BattleEnding.Abandoned;
         var isWin = !hasLeft && report.Ended.WinCamp == player.Seat.Camp;
@@ -31,7 +32,8 @@ internal sealed class Payout
             reward = RewardFor(result, isWin).Times(report.Ended.Progress);
             Pay();
         }
-        if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0)) MoveRank(isWin);
+        if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
+            MoveRank(isWin);
     }
 
     public Participant Player { get; }
@@ -51,7 +53,8 @@ internal sealed class Payout
     public JObject Describe()
     {
         var awards = new JArray(Award(GoodsType.Gold, reward.Gold), Award(GoodsType.Experience, reward.Exp));
-        if (reward.Pearls > 0) awards.Add(Award(GoodsType.Pearls, reward.Pearls));
+        if (reward.Pearls > 0)
+            awards.Add(Award(GoodsType.Pearls, reward.Pearls));
         return new() { ["result"] = report.Describe(), ["awards"] = awards, ["before"] = before, ["after"] = DescribeProgress() };
 
         static JObject Award(GoodsType type, int count) => new() { ["type"] = (int)type, ["count"] = count };
@@ -87,7 +90,8 @@ internal sealed class Payout
 
     private void Pay()
     {
-        if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort) Record.Battles++;
+        if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort)
+            Record.Battles++;
         Record.Money[(int)GoodsType.Gold] = Record.MoneyOf(GoodsType.Gold) + reward.Gold;
         Record.Money[(int)GoodsType.Pearls] = Record.MoneyOf(GoodsType.Pearls) + reward.Pearls;
         Progress.AddExp(tables, Record, reward.Exp);

@@ -22,7 +22,8 @@ internal sealed class GunParams<TRow>(string suffix = "")
     public void Set(TRow row, int id, object value)
     {
         // Scripts have one kind of number only.
-        if (IsParam(id)) set[id - (int)Ids[0]](row, value is double number ? (float)number : (float)value);
+        if (IsParam(id))
+            set[id - (int)Ids[0]](row, value is double number ? (float)number : (float)value);
     }
 
     private static bool IsParam(int id) => id >= (int)Ids[0] && id <= (int)Ids[^1];

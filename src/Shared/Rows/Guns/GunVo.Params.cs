@@ -17,8 +17,10 @@ public partial class GunVo
         get => isPlus ? getterPlusParam(id) : getterParam(id);
         set
         {
-            if (isPlus) setterPlusParam(id, value);
-            else setterParam(id, value);
+            if (isPlus)
+                setterPlusParam(id, value);
+            else
+                setterParam(id, value);
         }
     }
 

@@ -17,7 +17,8 @@ public partial class PartAttrVo
         get => Columns.GetValueOrDefault(propertyName)?.GetValue(this);
         set
         {
-            if (Columns.GetValueOrDefault(propertyName) is not { } column) return;
+            if (Columns.GetValueOrDefault(propertyName) is not { } column)
+                return;
             // Scripts have one kind of number only.
             column.SetValue(this, value is double ? Convert.ChangeType(value, column.PropertyType, CultureInfo.InvariantCulture) : value);
         }

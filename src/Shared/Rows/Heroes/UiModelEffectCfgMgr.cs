@@ -9,7 +9,8 @@ public partial class UiModelEffectCfgMgr
     /// <summary>The effects around a hero's model in the lobby; a skin without its own takes those of skin 0.</summary>
     public List<UiModelEffectVo>? GetEffectsBySkinIdNHeroId(int heroId, int skinId)
     {
-        if (ByHeroAndSkin.Value.TryGetValue(heroId, out var skins)) return skins.GetValueOrDefault(skinId) ?? skins.GetValueOrDefault(0);
+        if (ByHeroAndSkin.Value.TryGetValue(heroId, out var skins))
+            return skins.GetValueOrDefault(skinId) ?? skins.GetValueOrDefault(0);
         Log.Write(LogLevel.ERROR, "UI model Effect does not contain Hero Id {0} !", heroId);
         return null;
     }

@@ -9,7 +9,8 @@ public partial class ShopCfgMgr
     public ScriptTable? GetShopDataByType(int type, int sub_type)
     {
         // The scripts that held the arrays may be gone.
-        if (ByPart.Value.TryGetValue((type, sub_type), out var entries) && !entries.IsAlive()) InitData();
+        if (ByPart.Value.TryGetValue((type, sub_type), out var entries) && !entries.IsAlive())
+            InitData();
         return ByPart.Value.GetValueOrDefault((type, sub_type));
     }
 

@@ -54,9 +54,11 @@ public partial class MapCfgMgr
 
     private MapVo? Find(int mapId, int modeType, int? limitUsers = null, int? fightType = null)
     {
-        if (!MapIdConfigsListDic.ContainsKey(mapId)) return null;
+        if (!MapIdConfigsListDic.ContainsKey(mapId))
+            return null;
         foreach (var map in ItemTable.Values)
-            if (Matches(map, mapId, modeType, limitUsers, fightType)) return map;
+            if (Matches(map, mapId, modeType, limitUsers, fightType))
+                return map;
         return null;
     }
 

@@ -9,7 +9,8 @@ public partial class RelationshipCfgMgr
     {
         RelationshipVo? reached = null;
         foreach (var level in ByType.Value.GetValueOrDefault(type) ?? [])
-            if (level.RelationshipValue <= point && level.RelationshipValue >= (reached?.RelationshipValue ?? 0)) reached = level;
+            if (level.RelationshipValue <= point && level.RelationshipValue >= (reached?.RelationshipValue ?? 0))
+                reached = level;
         return reached;
     }
 }

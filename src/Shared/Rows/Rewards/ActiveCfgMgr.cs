@@ -8,7 +8,8 @@ public partial class ActiveCfgMgr
     public ScriptTable? GetActiveTypeData(int activeType)
     {
         // The scripts that held the arrays may be gone.
-        if (!ByType.Value.GetValueOrDefault(activeType).IsAlive()) ByType.Renew();
+        if (!ByType.Value.GetValueOrDefault(activeType).IsAlive())
+            ByType.Renew();
         return ByType.Value.GetValueOrDefault(activeType);
     }
 }

@@ -8,7 +8,8 @@ public partial class MailInfoCfgMgr
     public ScriptTable? GetMailInfoData(int type)
     {
         // The scripts that held the arrays may be gone.
-        if (!ByType.Value.GetValueOrDefault(type).IsAlive()) ByType.Renew();
+        if (!ByType.Value.GetValueOrDefault(type).IsAlive())
+            ByType.Renew();
         return ByType.Value.GetValueOrDefault(type);
     }
 }

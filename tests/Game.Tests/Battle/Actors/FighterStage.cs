@@ -37,7 +37,8 @@ public abstract class FighterStage : BattleWorld
     protected static ServerCharacter Remote(Vector3 at, uint camp = 2, int heroId = Nova, int skinId = 0)
     {
         var fighter = new ServerCharacter(0, at, HeroCfgMgr.instance[heroId]) { campId = camp };
-        if (skinId > 0) fighter.usedSkinId = (uint)skinId;
+        if (skinId > 0)
+            fighter.usedSkinId = (uint)skinId;
         SetUp(fighter);
         fighter.InitModel();
         return fighter;

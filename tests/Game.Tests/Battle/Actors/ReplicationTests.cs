@@ -14,7 +14,8 @@ public sealed class ReplicationTests : FighterStage
         List<float> steps = [];
         for (var frame = 0; frame < 96; frame++)
         {
-            if (frame % 8 == 0) Tell(fighter, ACTION_WALK, -Mathx.Right, place);
+            if (frame % 8 == 0)
+                Tell(fighter, ACTION_WALK, -Mathx.Right, place);
             var before = fighter.agent!.Position.X;
             Run(FrameSeconds);
             place.X -= fighter.CSpd * (float)FrameSeconds;
@@ -63,7 +64,8 @@ public sealed class ReplicationTests : FighterStage
         fighter.ActionHandler.Add(_ => replayed++);
         CHARACTER_ACTION[] burst =
             [ACTION_STAND, ACTION_STAND, ACTION_RELOAD, ACTION_WALK, ACTION_STAND, .. Enumerable.Repeat(ACTION_RELOADFAILED, 4)];
-        foreach (var action in burst) Tell(fighter, action, place: Start);
+        foreach (var action in burst)
+            Tell(fighter, action, place: Start);
         Run(FrameSeconds);
         Assert.Equal(5, replayed);
         Run(FrameSeconds);
@@ -138,7 +140,8 @@ public sealed class ReplicationTests : FighterStage
     public void TheBattlesEndHaltsAFighterAlthoughTheRoomClockStops(int earlierInputs)
     {
         var fighter = Remote(Start);
-        for (var i = 0; i < earlierInputs; i++) Tell(fighter, ACTION_LIFTUP, Mathx.Right);
+        for (var i = 0; i < earlierInputs; i++)
+            Tell(fighter, ACTION_LIFTUP, Mathx.Right);
         Tell(fighter, ACTION_STAND, place: Start + Mathx.Right);
         Tell(fighter, ACTION_RESETSTATUS);
         RakNetManager.RoomTime = Now + 1;

@@ -29,7 +29,8 @@ public sealed class BadDayTests
         {
             game.OnLink = link => link.TamperToRoom = packet =>
             {
-                if (ProtocolPlayer.Decode(packet)[0].GetType() == request) link.Cut();
+                if (ProtocolPlayer.Decode(packet)[0].GetType() == request)
+                    link.Cut();
                 return packet;
             };
             game.LogIn();
@@ -60,9 +61,12 @@ public sealed class BadDayTests
         var mate = room.Fighters[2];
         game.AfterFrame += () =>
         {
-            foreach (var fighter in room.Fighters) fighter.Brain = null;
-            if (!enemy.IsAiming) room.Guns.Aim(enemy, 90);
-            if (me.Client is not { Stage: ClientStage.LoggedIn }) return;
+            foreach (var fighter in room.Fighters)
+                fighter.Brain = null;
+            if (!enemy.IsAiming)
+                room.Guns.Aim(enemy, 90);
+            if (me.Client is not { Stage: ClientStage.LoggedIn })
+                return;
             room.Casts.Cancel(me);
             room.Casts.Begin(me, me.GrenadeInHand!, Vector2.UnitX, me.Position);
         };

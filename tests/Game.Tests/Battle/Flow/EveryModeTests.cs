@@ -43,7 +43,8 @@ public sealed class EveryModeTests : IDisposable
         var isShort = false;
         game.AfterFrame += () =>
         {
-            if (isShort && game.Room is { RoundTimeMs: >= ShortRoundMs } room) room.Mode.OnTimeUp();
+            if (isShort && game.Room is { RoundTimeMs: >= ShortRoundMs } room)
+                room.Mode.OnTimeUp();
         };
         foreach (var (index, row) in rows.ToArray().Index())
         {
@@ -78,9 +79,11 @@ public sealed class EveryModeTests : IDisposable
         ])
         {
             game.StartBattle(row);
-            if (game.Room!.Mode is BombMode) LeaveTheBombToTheBots(game.Room);
+            if (game.Room!.Mode is BombMode)
+                LeaveTheBombToTheBots(game.Room);
             monkey.PlayUntil(isWorthSeeing, LongestBattleSeconds);
-            if (game.Room.Mode is AreaMode) ClearTheAreas(game.Room);
+            if (game.Room.Mode is AreaMode)
+                ClearTheAreas(game.Room);
 
             // The room waits meanwhile, or it would be somewhere else by the time that the client is back.
             game.Link.Cut();
@@ -130,8 +133,10 @@ public sealed class EveryModeTests : IDisposable
         List<int> placesSeen = [];
         game.AfterFrame += () =>
         {
-            if (Scene.First<TeamBattleLoadingPanel>() is not { LoadItemRenders: { } cards } screen) return;
-            if (screen.Get<UiRect>()!.FinalAlpha > 0) placesSeen.Add(cards.DistinctBy(card => card.Object.Position).Count());
+            if (Scene.First<TeamBattleLoadingPanel>() is not { LoadItemRenders: { } cards } screen)
+                return;
+            if (screen.Get<UiRect>()!.FinalAlpha > 0)
+                placesSeen.Add(cards.DistinctBy(card => card.Object.Position).Count());
         };
         game.StartBattle();
         Assert.NotEmpty(placesSeen);
@@ -145,7 +150,8 @@ public sealed class EveryModeTests : IDisposable
         List<float> metresOff = [];
         game.AfterFrame += () =>
         {
-            if (BattleDataMgr.instance is not { IsLocalInitSucceeded: true, BattleHero.agent: { } hero }) return;
+            if (BattleDataMgr.instance is not { IsLocalInitSucceeded: true, BattleHero.agent: { } hero })
+                return;
             metresOff.Add(Vector3.Distance(GameCamera.Instance!.Object.Position, hero.Position + GameCamera.Instance.targetOffset));
         };
         game.StartBattle();
@@ -170,7 +176,8 @@ public sealed class EveryModeTests : IDisposable
     private static void LeaveTheBombToTheBots(Room room)
     {
         room.Combat.Kill(room.Fighters[0], null, SERVER_OBJECT_TYPE.Wall, 0);
-        foreach (var defender in room.Fighters.Where(fighter => fighter.Camp == 2)) defender.Brain = null;
+        foreach (var defender in room.Fighters.Where(fighter => fighter.Camp == 2))
+            defender.Brain = null;
     }
 
     /// <summary>A fighter in the extra area would capture and close it while the client loads.</summary>

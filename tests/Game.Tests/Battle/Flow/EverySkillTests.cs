@@ -38,7 +38,8 @@ public sealed class EverySkillTests : IDisposable
     public void EverySkillIsCastAndLeavesNothingBehind(int hero, string keys, string skills)
     {
         Begin(hero);
-        foreach (var grenade in (int[])[250002, 250003]) Room.Supplies.Give(me, grenade, 1);
+        foreach (var grenade in (int[])[250002, 250003])
+            Room.Supplies.Give(me, grenade, 1);
         var before = Snapshot();
         var hadBuffs = false;
         game.AfterFrame += () => hadBuffs |= WholeGame.Battle.buffCharacterDic.Count > 0;
@@ -70,11 +71,15 @@ public sealed class EverySkillTests : IDisposable
         Begin(Shade);
         game.Play($"aim floor {Target.X} {Target.Y}\nwait 0.1\n{steps}");
         var blades = WholeGame.Hero.GetSkillBySkillId(500802)!;
-        if (blades.IsAiming) Assert.Equal((1, 1), (Shown<SkillIndicator>(), Shown<Crosshair>()));
-        else Assert.Equal(E_SkillActionPhase.StartUp, blades.CurrentSkillPhase);
+        if (blades.IsAiming)
+            Assert.Equal((1, 1), (Shown<SkillIndicator>(), Shown<Crosshair>()));
+        else
+            Assert.Equal(E_SkillActionPhase.StartUp, blades.CurrentSkillPhase);
 
-        if (fate == "dies") Room.Combat.Kill(me, null, SERVER_OBJECT_TYPE.Wall, 0); // a killer would wear a mark of his own
-        else Room.Mechas.Board(me, Room.Triggers.Drop(890012, Stand).Id);
+        if (fate == "dies")
+            Room.Combat.Kill(me, null, SERVER_OBJECT_TYPE.Wall, 0); // a killer would wear a mark of his own
+        else
+            Room.Mechas.Board(me, Room.Triggers.Drop(890012, Stand).Id);
         game.Run(0.3);
         Assert.Equal((0, 0), (Shown<SkillIndicator>(), Shown<Crosshair>()));
         Assert.True(blades.CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel, $"{blades.CurrentSkillPhase}");

@@ -25,13 +25,15 @@ public sealed class LagTests
             target.Body.Health = target.Body.MaxHealth;
             var heading = target.Position.Y > 0 ? 270 : 90;
             var mustTurn = MathF.Abs(target.Position.Y) > StrafeMetres && target.MoveDegrees != heading;
-            if (mustTurn || target.MoveDegrees == 0) room.Movement.Walk(target, heading);
+            if (mustTurn || target.MoveDegrees == 0)
+                room.Movement.Walk(target, heading);
         };
         game.Run(5);
 
         var shots = game.Record(BaseMessage.OutShootSignal, shot => shot.playerId);
         var hits = game.Record(BaseMessage.OutShootedSignal, hit => hit.playerId);
-        for (var shot = 0; shot < Shots; shot++) ShootAtTheModel(game, WholeGame.Battle.FindFighter(target.Id)!.agent!);
+        for (var shot = 0; shot < Shots; shot++)
+            ShootAtTheModel(game, WholeGame.Battle.FindFighter(target.Id)!.agent!);
         game.Run(1);
 
         // A turn of the target may spoil a shot that is in flight.

@@ -29,7 +29,8 @@ public sealed class RoomMessageHandlerTests : IDisposable
 
         uint CreditFor(uint killer, SERVER_OBJECT_TYPE cause, uint victim)
         {
-            foreach (var stats in BattleDataMgr.mapStatsCharacters.Values) stats.ResetBattleData();
+            foreach (var stats in BattleDataMgr.mapStatsCharacters.Values)
+                stats.ResetBattleData();
             game.Receive(new OutPlayerDie { ownerId = killer, itemType = (byte)cause, playerId = victim });
             Assert.True(WholeGame.Battle.FindFighter(victim)!.IsDead);
             game.Receive(new OutReliveInfo { playerId = victim, locX = -20 });

@@ -26,13 +26,16 @@ public sealed class BotBattleTests
         Dictionary<Fighter, (Vector2 Place, int AtMs)> lastBusy = [];
         var result = BotMatch.Play(Rows, BotMatch.Order(Rows, mapId, seed: 2, _ => difficulty), room =>
         {
-            if (room.NowMs % 200 != 0) return;
+            if (room.NowMs % 200 != 0)
+                return;
             foreach (var bot in room.Players)
             {
                 Assert.DoesNotContain(room.Field.Arena.ObstaclesNear(bot.Position), solid => solid.DistanceTo(bot.Position) < 0.1f);
                 var last = lastBusy.GetValueOrDefault(bot);
-                if (bot.IsFiring || last.Place.DistanceTo(bot.Position) > 1) lastBusy[bot] = (bot.Position, room.NowMs);
-                else Assert.True(room.NowMs - last.AtMs < PatienceMs, $"{bot.Seat.HeroId} idles at {bot.Position}");
+                if (bot.IsFiring || last.Place.DistanceTo(bot.Position) > 1)
+                    lastBusy[bot] = (bot.Position, room.NowMs);
+                else
+                    Assert.True(room.NowMs - last.AtMs < PatienceMs, $"{bot.Seat.HeroId} idles at {bot.Position}");
             }
         });
 
@@ -100,7 +103,8 @@ public sealed class BotBattleTests
             var deaths = 0;
             BotMatch.Play(Rows, BotMatch.Order(Rows, mapId, seed, _ => difficulty), room =>
             {
-                if (room.Players.Sum(player => player.Result.Deaths) == deaths) return;
+                if (room.Players.Sum(player => player.Result.Deaths) == deaths)
+                    return;
                 deaths = room.Players.Sum(player => player.Result.Deaths);
                 places.Add(room.Players.Where(player => !player.IsAlive).MaxBy(player => player.RespawnsAtMs)!.Position.Y);
             });
@@ -171,8 +175,10 @@ public sealed class BotBattleTests
         var person = new Vector2(-3, where == "behind a wall" ? 15 : -5);
         stage.Place(0, person.X, person.Y);
         stage[0].Body.Restore();
-        if (where == "invisible") stage.Room.Effects.Start(Rows.Effect(700811, 1), stage[0], EffectOrigin.Rule);
-        if (where == "under an awning") stage.Room.Triggers.Drop(880010, person);
+        if (where == "invisible")
+            stage.Room.Effects.Start(Rows.Effect(700811, 1), stage[0], EffectOrigin.Rule);
+        if (where == "under an awning")
+            stage.Room.Triggers.Drop(880010, person);
         stage.Players[0].Heard.Clear();
         for (var tick = 0; tick < 100; tick++)
         {

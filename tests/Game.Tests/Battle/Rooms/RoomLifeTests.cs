@@ -67,7 +67,8 @@ public sealed class RoomLifeTests
     public void ARoomWithoutPeopleEndsAfterAMinute()
     {
         var stage = Duel([Nova, Nova]);
-        foreach (var player in stage.Players) player.Link.Cut();
+        foreach (var player in stage.Players)
+            player.Link.Cut();
 
         stage.Run(59);
         Assert.Empty(stage.Events);

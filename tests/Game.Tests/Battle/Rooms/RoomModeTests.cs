@@ -19,13 +19,17 @@ public sealed class RoomModeTests
         stage.Place(1, 15, 13.5f);
         if (story == "it is planted at the last moment")
             stage.Until(() => stage.Room.Mode.RoundLengthMs - stage.Room.RoundTimeMs < 3500, 200);
-        if (story != "time runs out") stage.Send(0, new InDoMapModeSkill { skillId = Plant });
+        if (story != "time runs out")
+            stage.Send(0, new InDoMapModeSkill { skillId = Plant });
         stage.Run(3.2);
 
-        if (story == "the planter falls") stage.Kill(0);
-        if (story.Contains("defuse")) stage.Send(1, new InDoMapModeSkill { skillId = Defuse });
+        if (story == "the planter falls")
+            stage.Kill(0);
+        if (story.Contains("defuse"))
+            stage.Send(1, new InDoMapModeSkill { skillId = Defuse });
         stage.Run(4);
-        if (story == "the defuser walks off") stage.Send(1, new InMove { angle = 180, locX = 15, locY = 13.5f });
+        if (story == "the defuser walks off")
+            stage.Send(1, new InMove { angle = 180, locX = 15, locY = 13.5f });
         stage.Until(() => !stage.Room.IsFighting, 200);
 
         Assert.Equal(winner, Assert.Single(stage.Heard<OutRoundEnd>(0)).winCamp);
@@ -69,7 +73,8 @@ public sealed class RoomModeTests
         var stage = Duel(story == "more survivors" ? [Nova, Nova, Nova] : [Nova, Nova], LastTeam);
         stage.Until(() => stage.Room.Mode.RoundLengthMs - stage.Room.RoundTimeMs < 200, 200);
         stage[0].Body.Health = 100;
-        if (story == "both fall") Array.ForEach([0, 1], stage.Kill);
+        if (story == "both fall")
+            Array.ForEach([0, 1], stage.Kill);
         stage.Run(1);
 
         Assert.Equal(winner, Assert.Single(stage.Heard<OutRoundEnd>(0)).winCamp);

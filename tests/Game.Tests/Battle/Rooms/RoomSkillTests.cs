@@ -64,7 +64,8 @@ public sealed class RoomSkillTests
             var target = stage[1];
             var skill = Rows.Skill(skillId, level);
             var grenade = Rows.Items.Values.FirstOrDefault(item => item.SkillRelated == skillId);
-            if (grenade != null) stage.Room.Supplies.Give(caster, grenade.Id, 1);
+            if (grenade != null)
+                stage.Room.Supplies.Give(caster, grenade.Id, 1);
             caster.Body.Skills.Concat(caster.Grenades).Single(slot => slot.SkillId == skillId).Row = skill;
             stage.Place(1, 1, 0);
             caster.Body.Health = caster.Body.MaxHealth / 2;

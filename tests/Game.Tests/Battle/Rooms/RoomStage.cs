@@ -25,7 +25,8 @@ internal sealed class RoomStage
         Host.Open(order);
         Host.Step();
         Room = Host.FindRoom(order.RoomId) ?? throw new InvalidOperationException(string.Join('\n', Log));
-        foreach (var seat in order.Seats.Where(seat => seat.AdmitsClient)) Connect(seat.FightId, seat.Token);
+        foreach (var seat in order.Seats.Where(seat => seat.AdmitsClient))
+            Connect(seat.FightId, seat.Token);
         UntilFight();
     }
 
@@ -52,7 +53,8 @@ internal sealed class RoomStage
         stage.Place(0, -3, 0);
         stage.Place(1, 3, 0);
         stage.Run(1);
-        foreach (var player in stage.Players) player.Heard.Clear();
+        foreach (var player in stage.Players)
+            player.Heard.Clear();
         return stage;
     }
 
@@ -89,15 +91,19 @@ internal sealed class RoomStage
     public void Tick()
     {
         if (Host.NowMs % 10_000 == 0)
-            foreach (var player in Players) player.Send(new InPing());
+            foreach (var player in Players)
+                player.Send(new InPing());
         Host.Step();
-        foreach (var player in Players) player.Poll();
-        while (Host.Events.TryRead(out var happened)) Events.Add(happened);
+        foreach (var player in Players)
+            player.Poll();
+        while (Host.Events.TryRead(out var happened))
+            Events.Add(happened);
     }
 
     public void Run(double seconds)
     {
-        for (var tick = 0; tick < seconds * 1000 / RoomHost.TickMs; tick++) Tick();
+        for (var tick = 0; tick < seconds * 1000 / RoomHost.TickMs; tick++)
+            Tick();
     }
 
     public void Until(Func<bool> isSo, double seconds = 60)

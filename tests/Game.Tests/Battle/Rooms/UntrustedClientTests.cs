@@ -27,8 +27,10 @@ public sealed class UntrustedClientTests
         stage.Players[0].Send(new InMoveStop { locX = claimed.X, locY = claimed.Y });
         stage.Run(0.5);
 
-        if (claimedPace == 1) Assert.Equal(claimed, stage[0].Position);
-        else Assert.InRange(stage[0].Position.X + 28, 0, speed * 1.15f * (Reports * ReportMs / 1000f + 1));
+        if (claimedPace == 1)
+            Assert.Equal(claimed, stage[0].Position);
+        else
+            Assert.InRange(stage[0].Position.X + 28, 0, speed * 1.15f * (Reports * ReportMs / 1000f + 1));
     }
 
     [Theory, InlineData(-2, 12, true), InlineData(2, 15, false), InlineData(-20, 15, false)]
@@ -51,7 +53,8 @@ public sealed class UntrustedClientTests
         var gun = stage[0].Body.Gun!;
         int ShotsAfter(int ticks)
         {
-            for (var tick = 0; tick < ticks; tick++) stage.Send(0, new InDoShoot { angle = 90 });
+            for (var tick = 0; tick < ticks; tick++)
+                stage.Send(0, new InDoShoot { angle = 90 });
             return stage.Heard<OutShoot>(0).Count;
         }
 
@@ -84,10 +87,13 @@ public sealed class UntrustedClientTests
     {
         var stage = Duel([Nova, Nova]);
         var skillId = state == "out of grenades" ? 520001 : 500101;
-        if (state is "cooling down" or "out of grenades") stage.Cast(0, skillId, new(-3, 9));
+        if (state is "cooling down" or "out of grenades")
+            stage.Cast(0, skillId, new(-3, 9));
         stage.Run(2);
-        if (state == "dead") stage.Kill(0);
-        if (state == "stunned") stage.Room.Effects.Start(Rows.Effect(700222, 1), stage[0], EffectOrigin.Rule);
+        if (state == "dead")
+            stage.Kill(0);
+        if (state == "stunned")
+            stage.Room.Effects.Start(Rows.Effect(700222, 1), stage[0], EffectOrigin.Rule);
         stage.Players[0].Heard.Clear();
 
         stage.Cast(0, skillId, new(3, 0));
@@ -114,7 +120,8 @@ public sealed class UntrustedClientTests
             ProtocolPlayer.Encode(new InChoiceGrowAltTalent { expLv = 2, talentIndex = 1 }),
             ProtocolPlayer.Encode(new OutPlayerDie { playerId = stage[1].Id }),
         ];
-        foreach (var packet in packets.Concat(packets)) stage.Players[0].Link.SendToRoom(packet);
+        foreach (var packet in packets.Concat(packets))
+            stage.Players[0].Link.SendToRoom(packet);
         stage.Send(0, new InGMRunScript { script = "win()" });
 
         Assert.Equal(packets.Length, stage.Log.Count);
@@ -126,7 +133,8 @@ public sealed class UntrustedClientTests
     public void AFloodClosesTheLinkAndABotTakesOver()
     {
         var stage = Duel([Nova, Nova]);
-        for (var i = 0; i < 300; i++) stage.Players[0].Send(new InPing());
+        for (var i = 0; i < 300; i++)
+            stage.Players[0].Send(new InPing());
         stage.Run(3);
 
         Assert.False(stage.Players[0].Link.IsOpen);

@@ -15,7 +15,8 @@ public sealed class BattleEffectTests : FiringRange
 
         var pool = new EccentricFXPool { PrefabPath = "Effects/puff" };
         pool.Init(3);
-        for (var x = 0; x < 4; x++) pool.Play(new(x, 0, 0), Vector3.UnitY, isOwner: true);
+        for (var x = 0; x < 4; x++)
+            pool.Play(new(x, 0, 0), Vector3.UnitY, isOwner: true);
         Assert.Equal([1, 2, 3], Scene.All<ParticleSystem>().Select(puff => puff.Object.Position.X).Order());
         Run(1);
         pool.Update();

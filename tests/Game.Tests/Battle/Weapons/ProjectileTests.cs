@@ -36,7 +36,8 @@ public sealed class ProjectileTests : FiringRange
         var settings = Shot(None);
         var shot = (Projectile)new SceneObject("Shot").Add(kind);
         shot.Init(Shooter, settings.launchPos, settings.launchDirection, settings, 0, emitLight: false);
-        for (var step = 0; step < 200 && !shot.IsFinished(); step++) shot.Advance();
+        for (var step = 0; step < 200 && !shot.IsFinished(); step++)
+            shot.Advance();
         Assert.True(shot.IsFinished());
         Assert.Equal(struck, string.Join(' ', Hits));
     }
@@ -44,7 +45,8 @@ public sealed class ProjectileTests : FiringRange
     [Fact]
     public void AFastShotReportsEverythingThatItPassedBeforeItsFinalHit()
     {
-        foreach (var x in new[] { 1, 2, 3 }) Solid($"bush{x}", x, SceneLayer.BulletPenetrate);
+        foreach (var x in new[] { 1, 2, 3 })
+            Solid($"bush{x}", x, SceneLayer.BulletPenetrate);
         Solid("wall", 4);
         Shots.SpawnProjectile(Shooter, Shot(Rifle, speed: 500), doVisibleTest: false);
         Run(0.1);
@@ -55,7 +57,8 @@ public sealed class ProjectileTests : FiringRange
     public void AHitReceiverMayResetTheManagerInMidStep()
     {
         Solid("wall", 4).WhenHit += _ => Shots.Reset();
-        for (var i = 0; i < 3; i++) Shots.SpawnProjectile(Shooter, Shot(Rifle), doVisibleTest: false);
+        for (var i = 0; i < 3; i++)
+            Shots.SpawnProjectile(Shooter, Shot(Rifle), doVisibleTest: false);
         Run(0.5);
         Assert.Equal(["wall"], Hits);
         Assert.Empty(Shots.ActiveProjectiles);
@@ -100,7 +103,8 @@ public sealed class ProjectileTests : FiringRange
         for (var launch = 0; launch < 2; launch++)
         {
             Shots.SpawnProjectile(Shooter, shot, doVisibleTest: false);
-            while (Shots.ActiveProjectiles.Count > 0) World.Run(1, 0.004);
+            while (Shots.ActiveProjectiles.Count > 0)
+                World.Run(1, 0.004);
             Assert.InRange(Vector3.Distance(Assert.Single(Blasts).Object.Position, new(x, 0, z)), 0, 1.01f);
             Run(2);
         }
@@ -112,7 +116,8 @@ public sealed class ProjectileTests : FiringRange
     public void AMotorWithoutFuelStopsOrLetsItsRigidBodyCoast(bool isRigid, float speedAfterwards)
     {
         var missile = new SceneObject("Missile") { Position = new(0, 100, 0) };
-        if (isRigid) missile.Add<RigidBody>();
+        if (isRigid)
+            missile.Add<RigidBody>();
         var motor = missile.Add<MissileController>();
         motor.IsUseRigidBody = isRigid;
         motor.Force = 10;
@@ -144,8 +149,10 @@ public sealed class ProjectileTests : FiringRange
         Assert.Equal(kicked, missile.Rotation);
 
         Run(1.2);
-        if (withinTurnRate) Assert.InRange(Mathx.Angle(kicked.Rotate(Mathx.Forward), missile.Forward), 1, 10.5f);
-        else Assert.InRange(Mathx.Angle(Mathx.Euler(0, 15, 0).Rotate(Mathx.Forward), missile.Forward), 0, 15);
+        if (withinTurnRate)
+            Assert.InRange(Mathx.Angle(kicked.Rotate(Mathx.Forward), missile.Forward), 1, 10.5f);
+        else
+            Assert.InRange(Mathx.Angle(Mathx.Euler(0, 15, 0).Rotate(Mathx.Forward), missile.Forward), 0, 15);
         Assert.Equal(1, reports);
         Assert.Null(missile.Get<Disperse>());
     }
@@ -163,7 +170,8 @@ public sealed class ProjectileTests : FiringRange
         for (var frame = 0; frame < 50; frame++)
         {
             Run(0.02);
-            if (Frame() != shown[^1]) shown.Add(Frame());
+            if (Frame() != shown[^1])
+                shown.Add(Frame());
         }
         Assert.InRange(shown.Count, 8, 11);
         Assert.Equal(shown.Select((_, step) => (shown[0] + step) % 4), shown);

@@ -81,7 +81,8 @@ public sealed class SceneGunTests : FighterStage
     {
         Run(3);
         var audio = BattleAudioManager.Instance!;
-        foreach (var name in new[] { "hit_arc", "hit_fire", "hit_arc" }) audio.SoundPlay(Sounds + name, Vector3.Zero);
+        foreach (var name in new[] { "hit_arc", "hit_fire", "hit_arc" })
+            audio.SoundPlay(Sounds + name, Vector3.Zero);
         audio.SoundPlay(Sounds + "hit_flash", new(200, 0, 0));
         foreach (var expected in new[] { 1, 2, 2 })
         {
@@ -190,7 +191,8 @@ public sealed class SceneGunTests : FighterStage
     private static long WarmBurstBytes(Action fire)
     {
         var bytes = BurstBytes(fire);
-        for (var burst = 0; burst < 4 && bytes > 0; burst++) bytes = BurstBytes(fire);
+        for (var burst = 0; burst < 4 && bytes > 0; burst++)
+            bytes = BurstBytes(fire);
         return bytes;
     }
 

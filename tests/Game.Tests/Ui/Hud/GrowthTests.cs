@@ -10,7 +10,8 @@ public sealed class GrowthTests : HudWorld
     {
         Begin(FreeForAll);
         var page = Show<CUIRankListPanel>();
-        foreach (var fighter in Fighters) HudStage.Stats(fighter).exp = Math.Min(fighter.Id, 8) * 100;
+        foreach (var fighter in Fighters)
+            HudStage.Stats(fighter).exp = Math.Min(fighter.Id, 8) * 100;
         HudStage.Stats(Fighters[8]).killsCount = 1;
         HudStage.Stats(Fighters[7]).DeathsCount = 1;
         Signals.BattleExpUpdate.Dispatch();
@@ -77,7 +78,8 @@ public sealed class GrowthTests : HudWorld
         var overdrive = new SkillData(50, 500102, 1) { Owner = Hero };
         overdrive.setOwner();
         SkillEffectData[] levels = [LevelBuff(61), LevelBuff(62)];
-        foreach (var buff in overdrive.SkillEffectList.Concat(levels)) Hero.SkillBuffEffectActiveTrigger.Dispatch(buff);
+        foreach (var buff in overdrive.SkillEffectList.Concat(levels))
+            Hero.SkillBuffEffectActiveTrigger.Dispatch(buff);
         Assert.Equal(["Skill_12", "Main_icon_bufflv"], Icons());
 
         Hero.SkillBuffEffectDeactiveTrigger.Dispatch(overdrive.SkillEffectList[0]);

@@ -49,7 +49,8 @@ public sealed class HpBarTests : HudWorld
     public void InACrowdOnlyTheOwnNameCoversAnotherNameOrHealth(float x, float metresUpTheScreen, string readable)
     {
         Begin(TeamBattle);
-        foreach (var bystander in Fighters[2..]) bystander.agent!.Object.Position = new(100, 0, 0);
+        foreach (var bystander in Fighters[2..])
+            bystander.agent!.Object.Position = new(100, 0, 0);
         Fighters[1].agent!.Object.Position = new(x, 0, -metresUpTheScreen);
         Run(0.2);
         HudStage.Hit(Fighters[1], Hero, 10);
@@ -132,7 +133,8 @@ public sealed class HpBarTests : HudWorld
         var twin = Fighters[8];
         Assert.Equal(Hero.configData!.Id, twin.configData!.Id);
         HudStage.Hit(Fighters[5], Hero, 48);
-        for (var i = 0; i < 20; i++) HudStage.Hit(Fighters[1], twin, 48);
+        for (var i = 0; i < 20; i++)
+            HudStage.Hit(Fighters[1], twin, 48);
         Run(0.1);
 
         var numbers = FloatEntryManager.Instance.Running;
@@ -151,7 +153,8 @@ public sealed class HpBarTests : HudWorld
         var covering = 0;
         for (var volley = 0; volley < 10; volley++)
         {
-            for (var hit = 0; hit < 4; hit++) HudStage.Hit(Fighters[5], Hero, 48);
+            for (var hit = 0; hit < 4; hit++)
+                HudStage.Hit(Fighters[5], Hero, 48);
             Run(0.1);
             var areas = FloatEntryManager.Instance.Running.Select(AreaBeforeTheFade).ToList();
             Assert.Equal(4, areas.Count);

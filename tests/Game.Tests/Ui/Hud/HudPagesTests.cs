@@ -25,7 +25,8 @@ public sealed class HudPagesTests : HudWorld
 
         // The new fighter is gone before the pages hear of it.
         Stage.Battle.BattleHero = null;
-        foreach (var page in CUIPage.allPages.Values.Reverse().ToArray()) CUIPage.ClosePage(page);
+        foreach (var page in CUIPage.allPages.Values.Reverse().ToArray())
+            CUIPage.ClosePage(page);
         Assert.Equal((before, 0), (Listeners(Signals) + Listeners(Stage.Battle), Listeners(second)));
     }
 
@@ -68,13 +69,15 @@ public sealed class HudPagesTests : HudWorld
                 Check(() => bubble.SetInfo(new() { senderFightId = Hero.fightId, fastCommandInfoTxtId = row.Id }));
             }
             CUIPage.CloseAllPage();
-            foreach (var page in pages) SceneObject.DestroyNow(page);
+            foreach (var page in pages)
+                SceneObject.DestroyNow(page);
 
             void Check(Action change)
             {
                 change();
                 foreach (var label in pages.SelectMany(page => page.GetAllInChildren<Label>(includeInactive: true)))
-                    if (label.FinalFontSize < SmallestReadableFont) cramped.Add($"{label.Name}: {label.Text}");
+                    if (label.FinalFontSize < SmallestReadableFont)
+                        cramped.Add($"{label.Name}: {label.Text}");
             }
         }
         Assert.Empty(cramped);

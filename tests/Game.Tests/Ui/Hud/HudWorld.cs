@@ -71,6 +71,7 @@ public abstract class HudWorld : IDisposable
 
     private void Hear(LogKind kind, string text)
     {
-        if (kind != LogKind.Info) complaints.Add(text);
+        if (kind != LogKind.Info)
+            complaints.Add(text);
     }
 }

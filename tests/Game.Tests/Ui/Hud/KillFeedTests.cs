@@ -54,7 +54,8 @@ public sealed class KillFeedTests : HudWorld
     {
         Begin(TeamBattle);
         var page = HudStage.Show<CUIBattleCommonInfo>();
-        foreach (var line in "abcde") page.ShowBattleNormalInfo(line.ToString());
+        foreach (var line in "abcde")
+            page.ShowBattleNormalInfo(line.ToString());
         Run(1.5);
 
         var rows = Rows<BattleInfoItemRender>(page.gameObject!);
@@ -99,7 +100,8 @@ public sealed class KillFeedTests : HudWorld
 
         HudStage.Kill(Fighters[5], Hero);
         Signals.BattleInfo.Dispatch(5, CountDownType.reliveCountDown);
-        foreach (var other in Fighters[6..]) HudStage.Kill(other, Fighters[1]);
+        foreach (var other in Fighters[6..])
+            HudStage.Kill(other, Fighters[1]);
         Run(4.5);
         Assert.Equal("Viper Marina", Text(page, "DeathWord/Line")!.Replace("\u2002", ""));
         Tell(Hero, new AgentActionReborn());

@@ -30,8 +30,10 @@ public sealed class ScorePageTests : HudWorld
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
         var warnAt = HudRoom.Map!.MatchKNum - GlobalVarCfgMgr.WARNING_KILLMODE;
-        for (var i = 0; i < warnAt; i++) HudStage.Kill(Hero, Fighters[5]);
-        for (var i = 1; i < warnAt; i++) HudStage.Kill(Fighters[5], Hero);
+        for (var i = 0; i < warnAt; i++)
+            HudStage.Kill(Hero, Fighters[5]);
+        for (var i = 1; i < warnAt; i++)
+            HudStage.Kill(Fighters[5], Hero);
         Assert.Equal(($"{warnAt}", $"{warnAt - 1}"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
         Assert.Null(Text(page, Tip));
 

@@ -67,10 +67,13 @@ public sealed class ScriptedTweenTests : IDisposable
         world.Run(call);
         World.Run(4);
         List<string> seen = [];
-        if (box.Position.X != 0) seen.Add($"at {box.Position.X}");
-        if (box.Euler != Vector3.Zero) seen.Add($"turn {MathF.Round(box.Euler.Y)}");
+        if (box.Position.X != 0)
+            seen.Add($"at {box.Position.X}");
+        if (box.Euler != Vector3.Zero)
+            seen.Add($"turn {MathF.Round(box.Euler.Y)}");
         seen.AddRange(heard.Ends.Select(value => $"end {value}".TrimEnd()));
-        if (heard.Updates.Count > 0) seen.Add($"value {heard.Updates[^1]}");
+        if (heard.Updates.Count > 0)
+            seen.Add($"value {heard.Updates[^1]}");
         Assert.Equal(result, string.Join(", ", seen));
     }
 

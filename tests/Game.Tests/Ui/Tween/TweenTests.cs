@@ -23,7 +23,8 @@ public sealed class TweenTests : IDisposable
 
     private void Hear(LogKind kind, string text)
     {
-        if (kind == LogKind.Error) errors.Add(text);
+        if (kind == LogKind.Error)
+            errors.Add(text);
     }
 
     private static bool Near(float a, float b, float by = 1e-3f) => Math.Abs(a - b) <= by;
@@ -96,7 +97,8 @@ public sealed class TweenTests : IDisposable
         for (var i = 0; i < 24; i++)
         {
             World.Run(1);
-            if (places.Count == 0 || !Near(places[^1], ob.Position.X)) places.Add(MathF.Round(ob.Position.X, 2));
+            if (places.Count == 0 || !Near(places[^1], ob.Position.X))
+                places.Add(MathF.Round(ob.Position.X, 2));
         }
         Assert.Equal(seen.Where((place, i) => i == 0 || place != seen[i - 1]).Take(3), places.Take(3));
         Assert.True(heard.Starts >= 4 && heard.Ends.Count >= heard.Starts - 1);
@@ -173,7 +175,8 @@ public sealed class TweenTests : IDisposable
         {
             Assert.True(GliskUtils.Has(ob));
             Stop();
-            if (next++ == 0) CallBackLater(ob, Hash("time", 0.1, "oncomplete", "OnEnd"));
+            if (next++ == 0)
+                CallBackLater(ob, Hash("time", 0.1, "oncomplete", "OnEnd"));
         };
         MoveTo(rest, Vector3.One, 1);
         CallBackLater(ob, Hash("time", 0.1, "oncomplete", "OnEnd"));

@@ -54,7 +54,8 @@ public sealed class CutLinks : Strain
             {
                 throw new InvalidOperationException($"Cut {cut + 1} ({links}, {stretch}, frame {atFrame}): {error.Message}", error);
             }
-            if (cut % 25 == 24) yield return $"{cut + 1} cuts";
+            if (cut % 25 == 24)
+                yield return $"{cut + 1} cuts";
         }
         yield return $"{cuts} cuts: {rejoins} times back in the running battle, always in the lobby afterwards and paid once";
     }
@@ -78,8 +79,10 @@ public sealed class CutLinks : Strain
         RoundMs = ShortRoundMs;
         Game.OpenRoom();
         Game.Until(() => frame >= atFrame);
-        if (links.HasFlag(Links.Room)) Game.Link.Cut();
-        if (links.HasFlag(Links.Lobby)) Game.Wires.CutAll();
+        if (links.HasFlag(Links.Room))
+            Game.Link.Cut();
+        if (links.HasFlag(Links.Lobby))
+            Game.Wires.CutAll();
 
         // Half of the battles that are about to end do so while the player is away; the others wait for the return.
         if (Room is { } room && (room.RoundTimeMs < ShortRoundMs / 2 || atFrame % 2 == 0))
@@ -108,9 +111,12 @@ public sealed class CutLinks : Strain
             Require(
                 Clock.PreciseRealTime < end,
                 $"The player is not {where} after {PatienceSeconds} s. Scene: {NScene.GetCurrentScene()}, dialog: {WholeGame.Dialog}");
-            if (WholeGame.Dialog != null) ConfirmDialog();
-            else if (WholeGame.IsAtLogin) Game.LogIn();
-            else if (Room == null) ClickThroughResult();
+            if (WholeGame.Dialog != null)
+                ConfirmDialog();
+            else if (WholeGame.IsAtLogin)
+                Game.LogIn();
+            else if (Room == null)
+                ClickThroughResult();
         }
     }
 
@@ -119,7 +125,8 @@ public sealed class CutLinks : Strain
     {
         Game.Run(1);
         var caption = Language.GetValue("Popup_01");
-        if (WholeGame.Dialog != null) Game.Press(caption);
+        if (WholeGame.Dialog != null)
+            Game.Press(caption);
     }
 
     private (int Battles, int Gold) ReadAccount(uint account) => Game.Servers.Lobby.WithAccounts(store =>

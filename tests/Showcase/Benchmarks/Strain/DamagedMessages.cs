@@ -48,13 +48,16 @@ public sealed class DamagedMessages : Strain
             LeaveResult();
             isDamaged = false;
 
-            if (battle is not (Battles / 2 or Battles)) continue;
+            if (battle is not (Battles / 2 or Battles))
+                continue;
             var census = TakeCensusAtRest();
             baseline ??= census;
             yield return $"after {battle * framesEach} frames: {census}";
-            if (battle < Battles) continue;
+            if (battle < Battles)
+                continue;
             yield return $"{spoiler.Kinds} kinds of message; {spoiler.Readable} frames were still readable";
-            foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline))) yield return line;
+            foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline)))
+                yield return line;
             census.RequireNoLeakSince(baseline);
         }
 
@@ -79,7 +82,8 @@ public sealed class DamagedMessages : Strain
 
         void SendBurst()
         {
-            for (var i = 0; i < Burst && frames > 0; i++, frames--) BaseMessage.DecodePacket(codec, spoiler.NextPacket());
+            for (var i = 0; i < Burst && frames > 0; i++, frames--)
+                BaseMessage.DecodePacket(codec, spoiler.NextPacket());
         }
     }
 }

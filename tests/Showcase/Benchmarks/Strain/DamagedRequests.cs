@@ -42,7 +42,8 @@ public sealed class DamagedRequests : Strain
             monkey.PlayUntil(() => Room == null || !Game.Link.IsOpen, LongestBattleSeconds);
             Require(Room == null, $"The honest player has lost the link on map {row}");
             LeaveResult();
-            if (++battles != 5) continue;
+            if (++battles != 5)
+                continue;
             baseline = TakeCensusAtRest();
             yield return $"after {sent} frames: {baseline}";
         }
@@ -57,7 +58,8 @@ public sealed class DamagedRequests : Strain
     private void LearnEveryRequest()
     {
         foreach (var message in Enumerable.Range(0, ushort.MaxValue).Select(MessageTypes.New))
-            if (message != null && message.GetType().Name.StartsWith("In", StringComparison.Ordinal)) spoiler.Learn(message);
+            if (message != null && message.GetType().Name.StartsWith("In", StringComparison.Ordinal))
+                spoiler.Learn(message);
     }
 
     private void SendBursts()
@@ -65,9 +67,11 @@ public sealed class DamagedRequests : Strain
         foreach (var sender in Game.Others)
         {
             sender.Heard.Clear();
-            if (Room is not { Phase: not RoomPhase.Loading }) continue;
+            if (Room is not { Phase: not RoomPhase.Loading })
+                continue;
             Require(sender.Link.IsOpen, "A sender's link is closed, so its frames would prove nothing");
-            for (var i = 0; i < Burst; i++) sender.Link.SendToRoom(spoiler.NextText());
+            for (var i = 0; i < Burst; i++)
+                sender.Link.SendToRoom(spoiler.NextText());
             sent += Burst;
         }
     }

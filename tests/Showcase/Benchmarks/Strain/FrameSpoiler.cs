@@ -27,7 +27,8 @@ internal sealed class FrameSpoiler(Predicate<BaseMessage> isOffLimits)
     {
         var frame = Convert.FromBase64String(packet);
         samples[BinaryPrimitives.ReadUInt16LittleEndian(frame)] = frame;
-        foreach (var message in ProtocolPlayer.Decode(packet)) Learn(message);
+        foreach (var message in ProtocolPlayer.Decode(packet))
+            Learn(message);
         return packet;
     }
 
@@ -39,12 +40,16 @@ internal sealed class FrameSpoiler(Predicate<BaseMessage> isOffLimits)
         {
             var sample = PickSample();
             var frame = Damage([.. sample]);
-            if (frame.AsSpan().SequenceEqual(sample)) continue;
+            if (frame.AsSpan().SequenceEqual(sample))
+                continue;
             var packet = codec.ToBase64(frame).ToArray();
-            if (packet.Length > 0 && random.Next(20) == 0) packet[random.Next(packet.Length)] = (byte)random.Next(128);
+            if (packet.Length > 0 && random.Next(20) == 0)
+                packet[random.Next(packet.Length)] = (byte)random.Next(128);
             var messages = Read(packet);
-            if (messages.Exists(isOffLimits)) continue;
-            if (messages.Count > 0) Readable++;
+            if (messages.Exists(isOffLimits))
+                continue;
+            if (messages.Count > 0)
+                Readable++;
             return packet;
         }
     }
@@ -84,11 +89,13 @@ internal sealed class FrameSpoiler(Predicate<BaseMessage> isOffLimits)
     private List<BaseMessage> Read(byte[] packet)
     {
         var messages = new List<BaseMessage>();
-        if (!codec.TryOpen(packet, out var id, out _, out var body)) return messages;
+        if (!codec.TryOpen(packet, out var id, out _, out var body))
+            return messages;
         try
         {
             var ids = new int[id == MessageTypes.BatchId ? body.ReadUInt16() : 1];
-            for (var i = 0; i < ids.Length; i++) ids[i] = id == MessageTypes.BatchId ? body.ReadUInt16() : id;
+            for (var i = 0; i < ids.Length; i++)
+                ids[i] = id == MessageTypes.BatchId ? body.ReadUInt16() : id;
             foreach (var message in ids.Select(MessageTypes.New).TakeWhile(message => message != null))
             {
                 message!.Decode(ref body);

@@ -67,7 +67,8 @@ internal sealed class HeapCensus
             .Where(figure => figure.Value > earlier.figures[figure.Key] * (1 + Tolerance))
             .Select(figure => $"{earlier.figures[figure.Key]:0} {figure.Key} have become {figure.Value:0}")
             .ToList();
-        if (leaks.Count > 0) throw new InvalidOperationException($"A leak: {string.Join("; ", leaks)}");
+        if (leaks.Count > 0)
+            throw new InvalidOperationException($"A leak: {string.Join("; ", leaks)}");
     }
 
     /// <summary>
@@ -81,25 +82,33 @@ internal sealed class HeapCensus
         var found = new Dictionary<Type, (int Count, Step Last)>();
         var destroyed = new Queue<Step>();
         string? holder = null;
-        foreach (var field in StaticFields()) Reach(field.GetValue(null), field, null);
+        foreach (var field in StaticFields())
+            Reach(field.GetValue(null), field, null);
         while (waiting.TryDequeue(out var step) || destroyed.TryDequeue(out step) && (holder = step.Describe()) != null)
         {
             if (holder != null && step.Value is SceneObject or Component)
                 destroyedByHolder[holder] = destroyedByHolder.GetValueOrDefault(holder) + 1;
             var type = step.Value.GetType();
-            if (!type.IsValueType) found[type] = (found.GetValueOrDefault(type).Count + 1, step);
-            if (holder == null || step.Value is BattleDataMgr) Tally(step.Value, step.Via);
+            if (!type.IsValueType)
+                found[type] = (found.GetValueOrDefault(type).Count + 1, step);
+            if (holder == null || step.Value is BattleDataMgr)
+                Tally(step.Value, step.Via);
             if (step.Value is not Array array)
-                foreach (var field in FieldsOf(type)) Reach(field.GetValue(step.Value), field, step);
+                foreach (var field in FieldsOf(type))
+                    Reach(field.GetValue(step.Value), field, step);
             else if (MayRefer(type.GetElementType()!))
-                foreach (var item in array) Reach(item, step.Via, step);
+                foreach (var item in array)
+                    Reach(item, step.Via, step);
         }
-        foreach (var (type, (count, last)) in found) classes[type] = (count, last.Describe());
+        foreach (var (type, (count, last)) in found)
+            classes[type] = (count, last.Describe());
 
         void Reach(object? value, FieldInfo via, Step? from)
         {
-            if (value is null or MemberInfo or Assembly or Module or Thread or Pointer) return;
-            if (value.GetType().IsValueType ? !MayRefer(value.GetType()) : !seen.Add(value)) return;
+            if (value is null or MemberInfo or Assembly or Module or Thread or Pointer)
+                return;
+            if (value.GetType().IsValueType ? !MayRefer(value.GetType()) : !seen.Add(value))
+                return;
             var isDeferred = holder == null && value is EngineObject { IsDestroyed: true };
             (isDeferred ? destroyed : waiting).Enqueue(new(value, via, from));
         }
@@ -107,12 +116,17 @@ internal sealed class HeapCensus
 
     private void Tally(object value, FieldInfo via)
     {
-        if (value is SceneObject or Component) figures["objects"]++;
-        if (value is Bundle bundle) bundles.Add(bundle.Name);
+        if (value is SceneObject or Component)
+            figures["objects"]++;
+        if (value is Bundle bundle)
+            bundles.Add(bundle.Name);
         figures["bundles"] = bundles.Count;
-        if (value is ScriptReference reference && reference.IsAlive()) figures["script references"]++;
-        if (value is BattleDataMgr) figures["battle states"]++;
-        if (value is Delegate[] calls && via.DeclaringType!.Name == typeof(Listeners<>).Name) figures["listeners"] += calls.Length;
+        if (value is ScriptReference reference && reference.IsAlive())
+            figures["script references"]++;
+        if (value is BattleDataMgr)
+            figures["battle states"]++;
+        if (value is Delegate[] calls && via.DeclaringType!.Name == typeof(Listeners<>).Name)
+            figures["listeners"] += calls.Length;
     }
 
     private static IEnumerable<FieldInfo> StaticFields() => ((Type[])[typeof(Scene), typeof(BattleDataMgr)])
@@ -123,7 +137,8 @@ internal sealed class HeapCensus
 
     private static FieldInfo[] FieldsOf(Type type)
     {
-        if (FieldsByType.TryGetValue(type, out var known)) return known;
+        if (FieldsByType.TryGetValue(type, out var known))
+            return known;
         var own = type.GetFields(Declared | BindingFlags.Instance).Where(field => MayRefer(field.FieldType));
         return FieldsByType[type] = [.. own, .. type.BaseType is { } parent ? FieldsOf(parent) : []];
     }

@@ -37,10 +37,13 @@ internal sealed class LossyRelay : IDisposable
         {
             var arrived = await socket.ReceiveFromAsync(buffer, server, stopping.Token);
             var isFromServer = arrived.RemoteEndPoint.Equals(server);
-            if (!isFromServer) client = arrived.RemoteEndPoint;
+            if (!isFromServer)
+                client = arrived.RemoteEndPoint;
             Datagrams++;
-            if (random.NextDouble() < lossShare) Lost++;
-            else socket.SendTo(buffer.AsSpan(0, arrived.ReceivedBytes), isFromServer ? client : server);
+            if (random.NextDouble() < lossShare)
+                Lost++;
+            else
+                socket.SendTo(buffer.AsSpan(0, arrived.ReceivedBytes), isFromServer ? client : server);
         }
     }
 }

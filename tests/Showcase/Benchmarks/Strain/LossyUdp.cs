@@ -54,8 +54,10 @@ public sealed class LossyUdp : Strain
         uint? sentAt = null;
         Game.AfterFrame += () =>
         {
-            if (sentAt != null && answers.Count == 0) return;
-            if (sentAt is { } start) roundTripsMs.Add(answers[0] - start);
+            if (sentAt != null && answers.Count == 0)
+                return;
+            if (sentAt is { } start)
+                roundTripsMs.Add(answers[0] - start);
             answers.Clear();
             sentAt = RakNetManager.currentTime;
             RakNetManager.instance.SendServerPackage(new InGetRoomRoundTime());

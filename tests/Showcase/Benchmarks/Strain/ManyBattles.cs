@@ -25,13 +25,16 @@ public sealed class ManyBattles : Strain
             Game.StartBattle(rows[battle * RowStride % rows.Length], FirstHero + battle % Heroes);
             monkey.PlayUntil(() => Room == null, LongestBattleSeconds);
             LeaveResult();
-            if (battle != BaselineBattle && battle % ReportEvery != 0 && battle != battles) continue;
+            if (battle != BaselineBattle && battle % ReportEvery != 0 && battle != battles)
+                continue;
 
             var census = TakeCensusAtRest();
             baseline ??= census;
             yield return $"after {battle}: {census}";
-            if (battle < battles) continue;
-            foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline))) yield return line;
+            if (battle < battles)
+                continue;
+            foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline)))
+                yield return line;
             census.RequireNoLeakSince(baseline);
         }
     }

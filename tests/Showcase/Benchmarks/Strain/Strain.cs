@@ -38,10 +38,12 @@ public abstract class Strain : IBenchmark
         using var game = Game = new() { FrameSeconds = 0.1 };
         game.AfterFrame += () =>
         {
-            if (Room is { } room && room.RoundTimeMs >= RoundMs) room.Mode.OnTimeUp();
+            if (Room is { } room && room.RoundTimeMs >= RoundMs)
+                room.Mode.OnTimeUp();
         };
         game.LogIn();
-        foreach (var line in Apply()) yield return line;
+        foreach (var line in Apply())
+            yield return line;
     }
 
     /// <summary>Starts in the lobby.</summary>
@@ -49,7 +51,8 @@ public abstract class Strain : IBenchmark
 
     protected static void Require([DoesNotReturnIf(false)] bool isSo, string otherwise)
     {
-        if (!isSo) throw new InvalidOperationException(otherwise);
+        if (!isSo)
+            throw new InvalidOperationException(otherwise);
     }
 
     protected void LeaveResult()

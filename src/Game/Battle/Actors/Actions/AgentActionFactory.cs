@@ -11,7 +11,8 @@ public static class AgentActionFactory
     /// <summary>Null for a kind that has no class.</summary>
     public static AgentAction? Create(E_Type type)
     {
-        if (!m_UnusedActions[(int)type].TryDequeue(out var action)) action = Make(type);
+        if (!m_UnusedActions[(int)type].TryDequeue(out var action))
+            action = Make(type);
         if (action == null)
         {
             EngineLog.Error("no AgentAction to create");
@@ -31,7 +32,8 @@ public static class AgentActionFactory
 
     public static void Clear()
     {
-        foreach (var pool in m_UnusedActions) pool.Clear();
+        foreach (var pool in m_UnusedActions)
+            pool.Clear();
     }
 
     private static AgentAction? Make(E_Type type) => type switch

@@ -47,7 +47,8 @@ public abstract partial class Agent
     /// <summary>Places an effect from the cache as the performance says, and plays the performance's sound.</summary>
     public void AttachEffectByPerformanceId(int performanceId, SceneObject effect, Agent? effector)
     {
-        if (performanceId < 1 || PrefabHelper.GetPrefabEffectByPerformanceId(performanceId) is not { } placement) return;
+        if (performanceId < 1 || PrefabHelper.GetPrefabEffectByPerformanceId(performanceId) is not { } placement)
+            return;
         if (effector is { IsDestroyed: false })
             PrefabHelper.PlaySound(PerformanceCfgMgr.instance[performanceId]!, effector.Position, struck: effector.Object);
         AttachEffectByConfig(placement, effect, effector);
@@ -56,14 +57,17 @@ public abstract partial class Agent
     /// <param name="effector">The effect follows this agent, unless the row names a hook: those are always our own.</param>
     public void AttachEffectByConfig(PrefabEffectVo prefabEffect, SceneObject effect, Agent? effector)
     {
-        if (effector is not { IsDestroyed: false }) return;
+        if (effector is not { IsDestroyed: false })
+            return;
         var isOnHook = prefabEffect.AttachPart >= 1;
         var anchor = isOnHook ? FindHook((Hook)prefabEffect.AttachPart, effector) : effector.Object;
         Utils.ResetTransformation(effect);
         if (anchor != null)
         {
-            if (prefabEffect.FollowPosition >= 1) effect.SetParent(anchor, keepWorld: false);
-            else effect.SetPose(anchor.Position, isOnHook ? anchor.Rotation : effect.Rotation);
+            if (prefabEffect.FollowPosition >= 1)
+                effect.SetParent(anchor, keepWorld: false);
+            else
+                effect.SetPose(anchor.Position, isOnHook ? anchor.Rotation : effect.Rotation);
         }
         effect.Get<HostileTint>()?.Apply(effector.LooksHostile);
         effect.SetActive(true);
@@ -86,7 +90,8 @@ public abstract partial class Agent
     {
         var performanceId =
             skillEffect.ConfigData?.EffectActtimes > 1 ? skillEffect.EffectSinglePerformance : skillEffect.EffectActPerformance;
-        if (TakeEffect(performanceId) is not { } effect) return null;
+        if (TakeEffect(performanceId) is not { } effect)
+            return null;
         AttachEffectByPerformanceId(performanceId, effect);
         return effect;
     }
@@ -94,7 +99,8 @@ public abstract partial class Agent
     /// <summary>The buff keeps the effect, so that it can stop it when it ends.</summary>
     protected void ShowBuff(SkillEffectData buff)
     {
-        if (TakeEffect(buff.EffectActPerformance) is not { } effect) return;
+        if (TakeEffect(buff.EffectActPerformance) is not { } effect)
+            return;
         buff.renderCtrl = effect.Get<PoolableParticleRecycle>();
         AttachEffectByPerformanceId(buff.EffectActPerformance, effect);
     }
@@ -106,10 +112,12 @@ public abstract partial class Agent
     {
         if (!hookTransformDic.TryGetValue(hook, out var place))
         {
-            foreach (var (key, value) in hookTransformDic) EngineLog.Info($"key == {key}, value == {value}");
+            foreach (var (key, value) in hookTransformDic)
+                EngineLog.Info($"key == {key}, value == {value}");
             Log.Write(LogLevel.ERROR, "{0} has no hook {1} among its {2}", effector.Name, (int)hook, hookTransformDic.Count);
         }
-        if (place.IsAlive()) return place;
+        if (place.IsAlive())
+            return place;
         Log.Write(LogLevel.ERROR, "Can not Find Attach Part Transform {0} on effector {1}!", (int)hook, effector.Name);
         return null;
     }

@@ -20,7 +20,8 @@ public abstract partial class Agent
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             OnHideEvent.Raise(value);
         }
@@ -66,22 +67,27 @@ public abstract partial class Agent
 
     public virtual bool checkVisibility()
     {
-        if (IsOwner || !IsAlive) return true;
-        if (GameCamera.Instance is not { } camera || HeroAgent is not { } hero) return false;
+        if (IsOwner || !IsAlive)
+            return true;
+        if (GameCamera.Instance is not { } camera || HeroAgent is not { } hero)
+            return false;
         Frustum.SetupCamera(camera, Frustum.CameraFar);
-        if (Frustum.SquareInFrustumFast(Position, ViewMargin) == Frustum.E_Location.Outside) return false;
+        if (Frustum.SquareInFrustumFast(Position, ViewMargin) == Frustum.E_Location.Outside)
+            return false;
         return !IsEnemy(hero) || !(HasInvisibility || IsUnderCover);
     }
 
     public virtual bool checkRenderAlpha()
     {
-        if (HeroAgent is not { } hero) return false;
+        if (HeroAgent is not { } hero)
+            return false;
         return IsEnemy(hero) ? IsInHideZone && IsExposed : IsInHideZone || HasInvisibility;
     }
 
     public void AlphaAgent()
     {
-        if (IsAlpha) return;
+        if (IsAlpha)
+            return;
         IsAlpha = true;
         SetSemivisible(true);
     }
@@ -100,7 +106,8 @@ public abstract partial class Agent
             crossIndicator.OrNull()?.Show(false);
             return;
         }
-        if (agentLogicData is not { health: > 0 } || IsUnderCover) return;
+        if (agentLogicData is not { health: > 0 } || IsUnderCover)
+            return;
         crossIndicator = crossIndicator.OrNull()
             ?? BattleDataMgr.instance?.cache?.GetInstanceByPath("Effects/IndicatorTarget")?.Get<Crosshair>();
         crossIndicator?.Focusing(hookTransformDic.GetValueOrDefault(CHARACTER_HOOK_TRANSFORM.Chest));
@@ -118,9 +125,12 @@ public abstract partial class Agent
     {
         if (checkVisibility())
         {
-            if (isHidden || !IsVisible) SetShown(true);
-            if (checkRenderAlpha()) AlphaAgent();
-            else CancelAlphaAgent();
+            if (isHidden || !IsVisible)
+                SetShown(true);
+            if (checkRenderAlpha())
+                AlphaAgent();
+            else
+                CancelAlphaAgent();
         }
         // A concealed enemy is also switched off outside the view, or it would flash up for a frame as it comes in.
         else if (IsVisible || (!isHidden && (HasInvisibility || IsUnderCover)))

@@ -94,13 +94,15 @@ public abstract partial class Agent : CBehaviourBase
     /// <summary>Activates every part of the model, this agent included, in component order.</summary>
     protected void ActivateParts()
     {
-        foreach (var part in Parts()) part.Activate();
+        foreach (var part in Parts())
+            part.Activate();
     }
 
     protected void RecycleOtherParts()
     {
         foreach (var part in Parts())
-            if (part != this) part.Recycle();
+            if (part != this)
+                part.Recycle();
     }
 
     // A snapshot: parts add and destroy components while they are called.

@@ -19,7 +19,8 @@ public sealed partial class AgentHuman
 
     private void initBuffEffect(BattleCharacterBase fighter)
     {
-        foreach (var buff in fighter.buffList.Values) handleSkillBuffEffectActive(buff);
+        foreach (var buff in fighter.buffList.Values)
+            handleSkillBuffEffectActive(buff);
     }
 
     private void handleSkillBuffEffectActive(SkillEffectData buff)
@@ -34,15 +35,18 @@ public sealed partial class AgentHuman
 
     private void handleBlindEffect(SkillEffectData buff)
     {
-        if (!IsOwner || !IsAlive || buff is not { Owner: SkillData { ConfigData: { } skill }, ConfigData: { } effect }) return;
+        if (!IsOwner || !IsAlive || buff is not { Owner: SkillData { ConfigData: { } skill }, ConfigData: { } effect })
+            return;
         var distance = Utils.NewY(buff.CastPosition - Position, 0).Length();
         SSVGBasedPostFX.Instance?.SpawnFlashbang(Color.White, FlashIntensity(distance, skill.TargetRange), effect.EffectTime / 1000f);
     }
 
     private void handleSkillEffectActive(SkillEffectData skillEffectData)
     {
-        if (skillEffectData.EffectType == SkillEffectType.Transport) StopTransportMark();
-        if (ShowSkillEffect(skillEffectData) is not { } effect || skillEffectData.EffectType != SkillEffectType.TransportMark) return;
+        if (skillEffectData.EffectType == SkillEffectType.Transport)
+            StopTransportMark();
+        if (ShowSkillEffect(skillEffectData) is not { } effect || skillEffectData.EffectType != SkillEffectType.TransportMark)
+            return;
         StopTransportMark();
         m_TransportMarkEffect = new(effect.Get<PoolableParticleRecycle>());
         m_TransportMarkEffect.Effect?.ReturnTime =

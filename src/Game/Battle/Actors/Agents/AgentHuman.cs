@@ -64,7 +64,8 @@ public sealed partial class AgentHuman : Agent
         get => aimTarget.OrNull();
         set
         {
-            if (aimTarget == value) return;
+            if (aimTarget == value)
+                return;
             Mark(aimTarget, false);
             Mark(value, true);
             aimTarget = value;
@@ -73,8 +74,10 @@ public sealed partial class AgentHuman : Agent
 
     public override bool IsEnemy(Agent? target)
     {
-        if (target is not { IsDestroyed: false }) return true;
-        if (agentLogicData != null && target.agentLogicData != null) return agentLogicData.campId != target.agentLogicData.campId;
+        if (target is not { IsDestroyed: false })
+            return true;
+        if (agentLogicData != null && target.agentLogicData != null)
+            return agentLogicData.campId != target.agentLogicData.campId;
         return target is AgentHuman && target.Camp != Camp;
     }
 
@@ -83,13 +86,15 @@ public sealed partial class AgentHuman : Agent
 
     public override void ShowModel(bool show)
     {
-        if (!show) SetTargetIndicator(false);
+        if (!show)
+            SetTargetIndicator(false);
         Renderer?.Show(show);
     }
 
     public override void SetSemivisible(bool on)
     {
-        if (on) SetTargetIndicator(false);
+        if (on)
+            SetTargetIndicator(false);
         Renderer?.SetSemivisible(on);
     }
 
@@ -175,7 +180,8 @@ public sealed partial class AgentHuman : Agent
 
     private static void Mark(Agent? target, bool on)
     {
-        if (target is not { IsDestroyed: false }) return;
+        if (target is not { IsDestroyed: false })
+            return;
         target.Highlight(on);
         target.SetTargetIndicator(on);
     }
@@ -203,7 +209,8 @@ public sealed partial class AgentHuman : Agent
         ReadOnlySpan<Component?> parts =
             [WeaponComponent, TargetLockComponent, Get<ComponentPlayer>(), Get<PlayerInputLogic>(), NetComponent];
         foreach (var part in parts)
-            if (part.IsAlive()) EngineExtends.Destroy(part);
+            if (part.IsAlive())
+                EngineExtends.Destroy(part);
         WeaponComponent = null;
         TargetLockComponent = null;
         NetComponent = null;

@@ -14,6 +14,7 @@ public sealed class ComponentDamage : Component
 
     protected override void WhenCreated()
     {
-        if (DamageManager.Instance == null) DamageManager.Create();
+        if (DamageManager.Instance == null)
+            DamageManager.Create();
     }
 }

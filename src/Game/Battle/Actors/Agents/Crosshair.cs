@@ -58,12 +58,14 @@ public sealed class Crosshair : Component
     public void Show(bool show)
     {
         Object.SetActive(show);
-        if (!show) OnRemoveFocus();
+        if (!show)
+            OnRemoveFocus();
     }
 
     public void Focusing(SceneObject? target)
     {
-        if (!target.IsAlive()) return;
+        if (!target.IsAlive())
+            return;
         OnRemoveFocus();
         Show(true);
         focusTarget = target;
@@ -100,13 +102,15 @@ public sealed class Crosshair : Component
 
     private void StopTimer()
     {
-        if (timerID != NoTimer) ActionTimer.timer.RemoveTimer(timerID);
+        if (timerID != NoTimer)
+            ActionTimer.timer.RemoveTimer(timerID);
         timerID = NoTimer;
     }
 
     private void UpdatePosition()
     {
-        if (!focusTarget.IsAlive() || Camera.Main is not { } camera) return;
+        if (!focusTarget.IsAlive() || Camera.Main is not { } camera)
+            return;
         // A target behind the camera is mirrored to the front.
         var local = camera.Object.ToLocal(focusTarget.Position);
         var viewport = camera.WorldToViewport(camera.Object.ToWorld(local with { Z = Math.Abs(local.Z) }));
@@ -118,10 +122,14 @@ public sealed class Crosshair : Component
     private void Advance()
     {
         // A removed timer still runs in the frame of its removal.
-        if (timerID == NoTimer) return;
-        if (phase == Phase.Closing) DoFocus();
-        else if (phase == Phase.FadingIn) DoFadeIn();
-        else DoRotating();
+        if (timerID == NoTimer)
+            return;
+        if (phase == Phase.Closing)
+            DoFocus();
+        else if (phase == Phase.FadingIn)
+            DoFadeIn();
+        else
+            DoRotating();
     }
 
     private void DoFocus()
@@ -141,7 +149,8 @@ public sealed class Crosshair : Component
 
     private void DoFadeIn()
     {
-        if (Elapsed >= fadeInDuration) phase = Phase.Turning;
+        if (Elapsed >= fadeInDuration)
+            phase = Phase.Turning;
         focus?.SetAlpha(phase == Phase.Turning ? 1 : Math.Clamp(fadeInCurve.Evaluate(Elapsed / fadeInDuration), 0, 1));
         DoRotating();
     }

@@ -19,7 +19,8 @@ public sealed class AimState : StateCallback
 
     protected override void EachUpdate(Animator animator, in StateInfo state, int layer)
     {
-        if (isAimingReady || state.Time < ReadyTime || !weapon.IsAlive()) return;
+        if (isAimingReady || state.Time < ReadyTime || !weapon.IsAlive())
+            return;
         isAimingReady = true;
         weapon.OnAimingPose();
     }

@@ -39,14 +39,18 @@ public sealed partial class ComponentAnim
     /// <summary>Turns the fighter at once to where the skill goes.</summary>
     public void startAbilityAction(AgentActionAbility action)
     {
-        if (action.CurrentSkillAction is not { } skillAction) return;
-        if (!Utils.IsTooSmall(skillAction.StartDir)) animCtrl.RotateToDir(Utils.NewY(skillAction.StartDir, 0));
-        else if (!Utils.IsTooSmall(skillAction.DestPos)) animCtrl.RotateToDir(Utils.NewY(skillAction.DestPos - Owner.Position, 0));
+        if (action.CurrentSkillAction is not { } skillAction)
+            return;
+        if (!Utils.IsTooSmall(skillAction.StartDir))
+            animCtrl.RotateToDir(Utils.NewY(skillAction.StartDir, 0));
+        else if (!Utils.IsTooSmall(skillAction.DestPos))
+            animCtrl.RotateToDir(Utils.NewY(skillAction.DestPos - Owner.Position, 0));
     }
 
     public void activeAbilityAction(AgentActionAbility action)
     {
-        if (action.CurrentSkillAction is not { SkillOwner: { IsDisplaceSkill: true } skill } skillAction) return;
+        if (action.CurrentSkillAction is not { SkillOwner: { IsDisplaceSkill: true } skill } skillAction)
+            return;
         if (skill.GetSkillEffectByType(SkillEffectType.Displacement)?.ConfigData is { } effect)
             animCtrl.StartDisplace(skillAction.StartDir, effect.EffectBase, skillAction.ConfigData.ActiveTime / 1000f);
     }
@@ -54,7 +58,8 @@ public sealed partial class ComponentAnim
     public void finishAbilityAction(AgentActionAbility action)
     {
         animCtrl.DoAbilitesAction(E_AbilitiesActionID.stop);
-        if (action.CurrentSkillAction?.SkillOwner is { IsDisplaceSkill: true }) animCtrl.StopDisplace();
+        if (action.CurrentSkillAction?.SkillOwner is { IsDisplaceSkill: true })
+            animCtrl.StopDisplace();
     }
 
     public void cancelAbilityAction(AgentActionAbility action) => finishAbilityAction(action);
@@ -151,7 +156,8 @@ public sealed partial class ComponentAnim
     {
         StandStill();
         animCtrl.resetAnimatorParams();
-        if (position != Vector3.Zero) Owner.PlaceOnGround(position);
+        if (position != Vector3.Zero)
+            Owner.PlaceOnGround(position);
         animCtrl.Reborn();
     }
 }

@@ -19,7 +19,8 @@ public sealed partial class ComponentAnim : CBehaviourBase
 
     public override void Activate()
     {
-        if (Owner.logicalData is not { } fighter) return;
+        if (Owner.logicalData is not { } fighter)
+            return;
         animCtrl.maxMoveSpeed = fighter.CSpd;
         fighter.ActionHandler.Add(HandleAction);
         fighter.PosChangeTrigger.Add(UpdateServerPos);
@@ -34,7 +35,8 @@ public sealed partial class ComponentAnim : CBehaviourBase
         resetAnimatorParams();
         watchedGun?.FireSpeedTrigger.Remove(updateFireSpd);
         watchedGun = null;
-        if (Owner.logicalData is not { } fighter) return;
+        if (Owner.logicalData is not { } fighter)
+            return;
         fighter.ActionHandler.Remove(HandleAction);
         fighter.PosChangeTrigger.Remove(UpdateServerPos);
         fighter.MaxMoveSpeedTrigger.Remove(UpdateMoveSpeed);
@@ -55,8 +57,10 @@ public sealed partial class ComponentAnim : CBehaviourBase
         var animator = animCtrl.animator;
         foreach (var parameter in animator.Parameters)
         {
-            if (parameter.Kind == ParameterKind.Bool) animator.SetBool(parameter.Hash, false);
-            else if (parameter.Kind == ParameterKind.Trigger) animator.ResetTrigger(parameter.Hash);
+            if (parameter.Kind == ParameterKind.Bool)
+                animator.SetBool(parameter.Hash, false);
+            else if (parameter.Kind == ParameterKind.Trigger)
+                animator.ResetTrigger(parameter.Hash);
         }
     }
 
@@ -70,24 +74,30 @@ public sealed partial class ComponentAnim : CBehaviourBase
 
     protected override void EachFrame()
     {
-        if (Owner.logicalData is not { } fighter) return;
+        if (Owner.logicalData is not { } fighter)
+            return;
         var cast = fighter.IsActionSkill ? fighter.CurrentCast : null;
-        if (cast is { IsMoving: true }) MoveInSkill(cast);
-        else if (fighter.IsMoving) animCtrl.MoveTowards(fighter.MoveDir);
-        else if (!fighter.IsMoveto) WalkToTarget(fighter);
+        if (cast is { IsMoving: true })
+            MoveInSkill(cast);
+        else if (fighter.IsMoving)
+            animCtrl.MoveTowards(fighter.MoveDir);
+        else if (!fighter.IsMoveto)
+            WalkToTarget(fighter);
 
         if (fighter.IsAiming)
         {
             animCtrl.AimAt(fighter.DestAimDir);
             animCtrl.UpdateFireDir();
         }
-        if (cast is { IsRotating: true }) animCtrl.RotateToDir(cast.ActionRotateDir);
+        if (cast is { IsRotating: true })
+            animCtrl.RotateToDir(cast.ActionRotateDir);
     }
 
     private void WalkToTarget(BattleCharacterBase fighter)
     {
         fighter.IsMoveto = animCtrl.MoveTo(fighter.TargetPos);
-        if (fighter.IsMoveto) animCtrl.StopMove();
+        if (fighter.IsMoveto)
+            animCtrl.StopMove();
     }
 
     private void MoveInSkill(SkillActionData cast) =>
@@ -97,8 +107,10 @@ public sealed partial class ComponentAnim : CBehaviourBase
     {
         stopReloadEffect();
         var gun = Owner.WeaponComponent?.GetCurrentWeapon()?.LogicalData as GunData;
-        if (gun?.GunEffectConfig is not { ReloadPerformance: > 0 and var performanceId }) return;
-        if (SkillEffectCache.Instance?.GetEffectByPerformanceId(performanceId, true) is not { } effect) return;
+        if (gun?.GunEffectConfig is not { ReloadPerformance: > 0 and var performanceId })
+            return;
+        if (SkillEffectCache.Instance?.GetEffectByPerformanceId(performanceId, true) is not { } effect)
+            return;
         m_ReloadEffect = new(effect.Get<PoolableParticleRecycle>());
         Owner.AttachEffectByPerformanceId(performanceId, effect);
     }

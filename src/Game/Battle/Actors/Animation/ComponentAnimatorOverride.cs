@@ -18,19 +18,24 @@ public sealed class ComponentAnimatorOverride : CBehaviourBase
 
     public void ReplaceWeaponClip(IReadOnlyDictionary<string, AnimationClip> clips, string newAnimPrefix)
     {
-        if (ReadOverrides() is not { } overrides) return;
-        foreach (var clip in clips.Values) overrides[clip.Name.Replace(newAnimPrefix, BasePrefix)] = clip;
+        if (ReadOverrides() is not { } overrides)
+            return;
+        foreach (var clip in clips.Values)
+            overrides[clip.Name.Replace(newAnimPrefix, BasePrefix)] = clip;
         m_OverrideController?.ApplyOverrides(overrides);
     }
 
     /// <summary>Each clip replaces the controller's clip of the same name.</summary>
     public void ReplaceClip(AnimationClip?[] clips)
     {
-        if (clips.Length == 0 || ReadOverrides() is not { } overrides) return;
+        if (clips.Length == 0 || ReadOverrides() is not { } overrides)
+            return;
         foreach (var clip in clips)
         {
-            if (clip.IsAlive()) overrides[clip.Name] = clip;
-            else Log.Write(LogLevel.ERROR, "Try to Replace null Clip!");
+            if (clip.IsAlive())
+                overrides[clip.Name] = clip;
+            else
+                Log.Write(LogLevel.ERROR, "Try to Replace null Clip!");
         }
         m_OverrideController?.ApplyOverrides(overrides);
     }
@@ -50,8 +55,10 @@ public sealed class ComponentAnimatorOverride : CBehaviourBase
 
     private AnimationClipOverrides? ReadOverrides()
     {
-        if (m_OverrideController is not { } controller) return null;
-        if (m_ClipOverrides == null) controller.GetOverrides(m_ClipOverrides = new(controller.OverrideCount));
+        if (m_OverrideController is not { } controller)
+            return null;
+        if (m_ClipOverrides == null)
+            controller.GetOverrides(m_ClipOverrides = new(controller.OverrideCount));
         return m_ClipOverrides;
     }
 }
@@ -64,7 +71,8 @@ public sealed class AnimationClipOverrides(int capacity) : List<(AnimationClip B
         get => IndexOf(name) is >= 0 and var index ? this[index].Replacement : null;
         set
         {
-            if (IndexOf(name) is >= 0 and var index) this[index] = (this[index].Base, value);
+            if (IndexOf(name) is >= 0 and var index)
+                this[index] = (this[index].Base, value);
         }
     }
 

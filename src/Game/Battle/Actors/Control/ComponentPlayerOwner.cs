@@ -35,7 +35,8 @@ public class ComponentPlayerOwner : ComponentPlayer
     // The tip only informs: the server decides about the pick-up.
     protected override void WhenTriggerEntered(Collider other)
     {
-        if (EntityOf(other) is not { } entity) return;
+        if (EntityOf(other) is not { } entity)
+            return;
         if (ReasonToLeave(entity) is { } tip)
             Model.instance().BattleHeroTipsUpdate.Dispatch(Object, E_FlyTextType.tips, Language.GetValue(tip), Vector3.Zero);
         Owner.OnTriggerEnterTrigger.Raise(entity);
@@ -43,7 +44,8 @@ public class ComponentPlayerOwner : ComponentPlayer
 
     protected override void WhenTriggerLeft(Collider other)
     {
-        if (EntityOf(other) is { } entity) Owner.OnTriggerLeaveTrigger.Raise(entity);
+        if (EntityOf(other) is { } entity)
+            Owner.OnTriggerLeaveTrigger.Raise(entity);
     }
 
     private static MapEntityCtrl? EntityOf(Collider trigger) => trigger.Object.Parent?.Get<MapEntityCtrl>();
@@ -58,8 +60,10 @@ public class ComponentPlayerOwner : ComponentPlayer
     private string? ReasonToLeave(MapEntityCtrl entity)
     {
         var grenades = Owner.logicalData?.owner?.GetBombInfo((int)GlobalVarCfgMgr.GRENADE_ITEMID)?.remained ?? 0;
-        if (IsGrenadeSupply(entity) && grenades >= (int)GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM) return "FlyTextTips_CarryEnuough";
-        if (IsHealthSupply(entity) && Owner.HealthComponent is { IsFull: true }) return "FlyTextTips_BloodEnuough";
+        if (IsGrenadeSupply(entity) && grenades >= (int)GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM)
+            return "FlyTextTips_CarryEnuough";
+        if (IsHealthSupply(entity) && Owner.HealthComponent is { IsFull: true })
+            return "FlyTextTips_BloodEnuough";
         return null;
     }
 }

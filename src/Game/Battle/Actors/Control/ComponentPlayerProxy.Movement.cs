@@ -42,8 +42,10 @@ public sealed partial class ComponentPlayerProxy
     private static (uint IntervalMs, float LeadSeconds) PlanChase(int delay, float drift)
     {
         var period = (uint)RakNetManager.MoveDirSendFrequency;
-        if (delay >= LowLatency) return (2 * period, period / 1000f);
-        if (drift > HurriedDrift) return (2 * period, HurriedLeadSeconds);
+        if (delay >= LowLatency)
+            return (2 * period, period / 1000f);
+        if (drift > HurriedDrift)
+            return (2 * period, HurriedLeadSeconds);
         var untilNextInput = period - (uint)delay;
         return (2 * untilNextInput, untilNextInput / 1000f);
     }
@@ -55,8 +57,10 @@ public sealed partial class ComponentPlayerProxy
     private void OnPlaced(Vector3 position)
     {
         foreach (ref var input in CollectionsMarshal.AsSpan(serverInputs))
-            if (IsMove(input)) input.pos = position;
-        if (m_StartToChaseTime == null) return;
+            if (IsMove(input))
+                input.pos = position;
+        if (m_StartToChaseTime == null)
+            return;
         stopPosition = null;
         Motor.StopChasing();
         EndChase();
@@ -135,7 +139,8 @@ public sealed partial class ComponentPlayerProxy
         m_StartToChaseTime = null;
 
         // A chase collides, so it can jam at a corner that the server passed. No later message would correct a standing fighter.
-        if (stopPosition is { } stop && !Fighter.IsRolling && Vector3.Distance(stop, GroundPosition) > JammedDrift) Snap(stop);
+        if (stopPosition is { } stop && !Fighter.IsRolling && Vector3.Distance(stop, GroundPosition) > JammedDrift)
+            Snap(stop);
         if (lastHandledMoveInput.actionId != CHARACTER_ACTION.ACTION_WALK || Fighter.IsDead)
         {
             StopMoving();
@@ -161,9 +166,11 @@ public sealed partial class ComponentPlayerProxy
             return;
         }
         Fighter.IsMoving = false;
-        if (cast.SkillOwner is { IsDisplaceSkill: true } || cast.ConfigData.ActiveMove < 1) return;
+        if (cast.SkillOwner is { IsDisplaceSkill: true } || cast.ConfigData.ActiveMove < 1)
+            return;
         cast.ActionMoveDir = dir;
-        if (cast.IsMoving) return;
+        if (cast.IsMoving)
+            return;
         cast.IsMoving = true;
         var start = AgentActionFactory.Create<AgentActionAbilityMoveStart>();
         start.CurrentSkill = cast.SkillOwner;

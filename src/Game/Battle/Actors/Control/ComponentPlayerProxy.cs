@@ -42,7 +42,8 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
 
     public void SwitchWeapon(uint weaponID)
     {
-        if (Fighter.EquippedWeapons is not { } guns || guns.GetGunById(weaponID) is not { } gun) return;
+        if (Fighter.EquippedWeapons is not { } guns || guns.GetGunById(weaponID) is not { } gun)
+            return;
         guns.CurrentGunEffectId = gun.GunEffectId;
         var change = AgentActionFactory.Create<AgentActionSwitchGun>();
         change.Id = weaponID;
@@ -54,15 +55,18 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
 
     protected override void EachFrame()
     {
-        if (Owner.logicalData == null) return;
+        if (Owner.logicalData == null)
+            return;
         // In every frame, not only when the room clock has moved: that stops at the battle's end, with the last inputs still queued.
         handleServerInput();
-        if (m_StartToChaseTime is { } start && RakNetManager.currentTime - start > chaseInterval) EndChase();
+        if (m_StartToChaseTime is { } start && RakNetManager.currentTime - start > chaseInterval)
+            EndChase();
     }
 
     protected override void AfterFrame()
     {
-        if (Owner.logicalData is not { IsFiring: true } fighter || Gun is not { WeaponType: not WeaponType.Lens }) return;
+        if (Owner.logicalData is not { IsFiring: true } fighter || Gun is not { WeaponType: not WeaponType.Lens })
+            return;
         if (Owner.Timer?.GetCurrentTime() - m_LastShootTime > fighter.CurrentFireSpeed * 1000 + FireTimeoutSlackMs)
             Owner.ActionAdd<AgentActionAutoFireLeave>();
     }
@@ -72,20 +76,23 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
     /// <summary>A fighter whose model is built while it aims shows its aim at once.</summary>
     private void initProxy()
     {
-        if (Fighter.IsAiming && Fighter.GetGunInfo() is { } gun) StartAiming(Fighter.DestAimDir, gun.WeaponType == WeaponType.Lens);
+        if (Fighter.IsAiming && Fighter.GetGunInfo() is { } gun)
+            StartAiming(Fighter.DestAimDir, gun.WeaponType == WeaponType.Lens);
     }
 
     private void handleServerInput()
     {
         // Of a run of moves only the newest counts, so a network stall costs one correction.
         for (var i = serverInputs.Count - 2; i >= 0; i--)
-            if (IsMove(serverInputs[i]) && IsMove(serverInputs[i + 1])) serverInputs.RemoveAt(i);
+            if (IsMove(serverInputs[i]) && IsMove(serverInputs[i + 1]))
+                serverInputs.RemoveAt(i);
 
         for (var handled = 0; handled < Max_Frame_Handles && serverInputs.Count > 0; handled++)
         {
             var input = serverInputs[0];
             serverInputs.RemoveAt(0);
-            if (IsMove(input)) lastHandledMoveInput = input;
+            if (IsMove(input))
+                lastHandledMoveInput = input;
             executeInput(input);
         }
     }
@@ -131,7 +138,8 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
                 break;
             case ACTION_FIREDOWN:
                 m_LastShootTime = Owner.Timer?.GetCurrentTime() ?? 0;
-                if (!Fighter.IsFiring) StartFiring(dir, isSniper);
+                if (!Fighter.IsFiring)
+                    StartFiring(dir, isSniper);
                 break;
             case ACTION_FIREUP when isSniper:
                 Owner.ActionAdd<AgentActionFireLeave>();
@@ -196,7 +204,8 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
             case ACTION_ABILITYSTART:
                 StopMoving();
                 Fighter.IsActionSkill = true;
-                if (skillAction == null) break;
+                if (skillAction == null)
+                    break;
                 Fighter.CurrentCast = skillAction;
                 Motor.StopChasing();
                 AddPhase<AgentActionAbilityStart>(skillAction);

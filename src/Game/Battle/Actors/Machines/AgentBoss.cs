@@ -43,18 +43,23 @@ public sealed class AgentBoss : AgentMachine
     public override void ExecuteInput(ServerCharacterInput input)
     {
         var cast = input.data as SkillActionData;
-        if (cast != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYSTART) bossAnimator.DoAbilityAction(cast);
-        else if (cast != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYWARN) Warn(cast);
-        else base.ExecuteInput(input);
+        if (cast != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYSTART)
+            bossAnimator.DoAbilityAction(cast);
+        else if (cast != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYWARN)
+            Warn(cast);
+        else
+            base.ExecuteInput(input);
     }
 
     /// <summary>A player who rejoins has seen the entrance. The camera gives the input back when it ends.</summary>
     public override void ShowBrushEffect()
     {
         bossAnimator.SkipBrush(BattleDataMgr.isRecoverBattle);
-        if (BattleDataMgr.isRecoverBattle || GetLogicData()?.NpcConfigData is not { BrushPerformance: > 0 } row) return;
+        if (BattleDataMgr.isRecoverBattle || GetLogicData()?.NpcConfigData is not { BrushPerformance: > 0 } row)
+            return;
         Perform(row.BrushPerformance);
-        if (Asset.Instantiate(EntranceCamera, null) != null) PlayerInputAdapter.GetInstance().Pause(true);
+        if (Asset.Instantiate(EntranceCamera, null) != null)
+            PlayerInputAdapter.GetInstance().Pause(true);
     }
 
     public override void ShowDeathEffect() => Perform(GetLogicData()?.NpcConfigData?.DiePerformance);
@@ -79,7 +84,8 @@ public sealed class AgentBoss : AgentMachine
     /// <summary>Marks the ground, and answers where the attack will go; null for a skill that gives no warning.</summary>
     private Vector3? ShowWarning(SkillActionData cast)
     {
-        if (cast.SkillOwner is not { SkillPerformance: { WarningPerformace: > 0 and var performanceId } } skill) return null;
+        if (cast.SkillOwner is not { SkillPerformance: { WarningPerformace: > 0 and var performanceId } } skill)
+            return null;
         if (skill.SkillTargetType != SkillTargetType.Target_Area)
         {
             // The mark shows where the boss will face, not where it faces while it still turns.

@@ -59,7 +59,8 @@ public abstract class AgentMachine : Agent
         ForgetVisibility();
         RecycleOtherParts();
         serverInputs.Clear();
-        if (GetLogicData() is not { } npc) return;
+        if (GetLogicData() is not { } npc)
+            return;
         npc.ActionHandler.Remove(HandleAction);
         npc.SkillEffectActiveTrigger.Remove(HandleSkillEffectActive);
         npc.SkillBuffEffectActiveTrigger.Remove(HandleSkillBuffEffectActive);
@@ -73,8 +74,10 @@ public abstract class AgentMachine : Agent
 
     public void HandleAction(AgentAction action)
     {
-        if (action is AgentActionReborn or AgentActionResetStatus) isAlive = true;
-        if (action is not AgentActionDeath) return;
+        if (action is AgentActionReborn or AgentActionResetStatus)
+            isAlive = true;
+        if (action is not AgentActionDeath)
+            return;
         isAlive = false;
         ShowDeathEffect();
     }
@@ -92,11 +95,13 @@ public abstract class AgentMachine : Agent
 
     protected void Perform(int? performanceId)
     {
-        if (performanceId > 0) PrefabHelper.instance.CastPerformanceEffect(performanceId.Value, agentLogicData, true);
+        if (performanceId > 0)
+            PrefabHelper.instance.CastPerformanceEffect(performanceId.Value, agentLogicData, true);
     }
 
     protected override void EachFrame()
     {
-        for (var executed = 0; executed < max_frame && serverInputs.TryDequeue(out var input); executed++) ExecuteInput(input);
+        for (var executed = 0; executed < max_frame && serverInputs.TryDequeue(out var input); executed++)
+            ExecuteInput(input);
     }
 }

@@ -49,9 +49,12 @@ public sealed class AgentTurret : AgentMachine
 
     public override void ExecuteInput(ServerCharacterInput input)
     {
-        if (input.actionId == CHARACTER_ACTION.ACTION_AIM) AddAim(Utils.toVec3(input.speedVec));
-        else if (input.actionId == CHARACTER_ACTION.ACTION_FIREDOWN) AddAutoFire(Utils.toVec3(input.speedVec));
-        else base.ExecuteInput(input);
+        if (input.actionId == CHARACTER_ACTION.ACTION_AIM)
+            AddAim(Utils.toVec3(input.speedVec));
+        else if (input.actionId == CHARACTER_ACTION.ACTION_FIREDOWN)
+            AddAutoFire(Utils.toVec3(input.speedVec));
+        else
+            base.ExecuteInput(input);
     }
 
     /// <summary>A newer position ends an older glide, which would otherwise finish at a stale place.</summary>
@@ -59,8 +62,10 @@ public sealed class AgentTurret : AgentMachine
     {
         StopRoutine(glide);
         var distance = Vector3.Distance(Position, serverPos);
-        if (distance < GlideDistance) Object.Position = serverPos;
-        else glide = StartRoutine(SmoothMove(serverPos, distance / GlideMetresPerSecond));
+        if (distance < GlideDistance)
+            Object.Position = serverPos;
+        else
+            glide = StartRoutine(SmoothMove(serverPos, distance / GlideMetresPerSecond));
     }
 
     public IEnumerator SmoothMove(Vector3 serverPos, float time)

@@ -31,7 +31,8 @@ public class ComponentBossAnimator : ComponentMachineAnimator
 
     public override void OnActionHandler(AgentAction agentAction)
     {
-        if (!owner.IsVisible) animator.Culling = IsAttack(agentAction) ? AnimatorCulling.Always : AnimatorCulling.StopWhenUnseen;
+        if (!owner.IsVisible)
+            animator.Culling = IsAttack(agentAction) ? AnimatorCulling.Always : AnimatorCulling.StopWhenUnseen;
         base.OnActionHandler(agentAction);
         switch (agentAction)
         {
@@ -53,7 +54,8 @@ public class ComponentBossAnimator : ComponentMachineAnimator
 
     public virtual void DoAbilityAction(SkillActionData cast)
     {
-        if (StateOf(cast.SkillOwner) is not { } state) return;
+        if (StateOf(cast.SkillOwner) is not { } state)
+            return;
         pendingAnim = state;
         pendingCast = cast;
     }
@@ -61,9 +63,11 @@ public class ComponentBossAnimator : ComponentMachineAnimator
     /// <summary>The turn takes as long as the warning.</summary>
     public void WarnAbilityAction(AgentActionAbilityWarn action)
     {
-        if (action is not { Data: Vector3 direction, CurrentSkillAction: { } cast }) return;
+        if (action is not { Data: Vector3 direction, CurrentSkillAction: { } cast })
+            return;
         var angle = GetAngle(direction);
-        if (Math.Abs(angle) <= SmallestTurnDegrees) return;
+        if (Math.Abs(angle) <= SmallestTurnDegrees)
+            return;
         if (cast.warningDuration == 0)
         {
             Object.Rotate(new(0, angle, 0));
@@ -81,11 +85,13 @@ public class ComponentBossAnimator : ComponentMachineAnimator
 
     public override void CheckPendingAnim()
     {
-        if (pendingAnim.Length == 0 || IsTurning) return;
+        if (pendingAnim.Length == 0 || IsTurning)
+            return;
         animator.CrossFade(pendingAnim, Fade);
         var cast = pendingCast;
         ForgetPending();
-        if (cast != null) owner.skillLauncher.CastImmediatelySkill(cast);
+        if (cast != null)
+            owner.skillLauncher.CastImmediatelySkill(cast);
     }
 
     private static bool IsAttack(AgentAction action) => action is AgentActionAbility or AgentActionAbilityPerCast

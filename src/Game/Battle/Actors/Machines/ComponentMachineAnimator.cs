@@ -51,6 +51,7 @@ public abstract class ComponentMachineAnimator : CBehaviourBase
 
     protected override void AfterFrame()
     {
-        if (owner?.agentLogicData != null) CheckPendingAnim();
+        if (owner?.agentLogicData != null)
+            CheckPendingAnim();
     }
 }

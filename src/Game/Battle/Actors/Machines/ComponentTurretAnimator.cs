@@ -29,22 +29,26 @@ public sealed class ComponentTurretAnimator : ComponentMachineAnimator
     /// <summary>A turret that fires keeps firing while it swings to a new target.</summary>
     public override void CheckPendingAnim()
     {
-        if (!owner.IsAlive) return;
+        if (!owner.IsAlive)
+            return;
         if (LockedTarget is not { IsDead: false })
         {
             DoAbilitesAction(Idle);
             return;
         }
         RotateAgent();
-        if (dummyRotation != null && Mathx.Angle(dummyRotation.Rotation, targetRotation) < FiringConeDegrees) DoAbilitesAction(Firing);
+        if (dummyRotation != null && Mathx.Angle(dummyRotation.Rotation, targetRotation) < FiringConeDegrees)
+            DoAbilitesAction(Firing);
     }
 
     /// <summary>One turning step. False when the head stayed as it was.</summary>
     public bool RotateAgent()
     {
-        if (dummyRotation == null || LockedTarget?.agent.OrNull() is not { } target) return false;
+        if (dummyRotation == null || LockedTarget?.agent.OrNull() is not { } target)
+            return false;
         targetRotation = Mathx.LookRotation(target.Position - owner.Position);
-        if (Mathx.Angle(dummyRotation.Rotation, targetRotation) <= 0) return false;
+        if (Mathx.Angle(dummyRotation.Rotation, targetRotation) <= 0)
+            return false;
         dummyRotation.Rotation = Mathx.Slerp(dummyRotation.Rotation, targetRotation, Clock.FrameTime * rotationSpeed);
         return true;
     }

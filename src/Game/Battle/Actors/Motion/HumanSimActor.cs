@@ -10,15 +10,19 @@ public class HumanSimActor : SimActor
 
     public override void UpdateAiming()
     {
-        if (!AimsOnTheSpot) return;
+        if (!AimsOnTheSpot)
+            return;
         var angle = Mathx.Angle(aimDir, Forward);
-        if (angle <= ComfortableTwist) isTwistOverLimit = false;
-        else TurnInPlace((angle <= HalfTurnAngle ? 90 : 180) * SideOf(Forward, aimDir), Mathx.LookRotation(aimDir));
+        if (angle <= ComfortableTwist)
+            isTwistOverLimit = false;
+        else
+            TurnInPlace((angle <= HalfTurnAngle ? 90 : 180) * SideOf(Forward, aimDir), Mathx.LookRotation(aimDir));
     }
 
     public override void UpdateRotation()
     {
-        if (IsDisplace || !(IsAiming || moving)) return;
+        if (IsDisplace || !(IsAiming || moving))
+            return;
         var target = TargetRotation();
         if (!IsAiming)
         {
@@ -35,7 +39,8 @@ public class HumanSimActor : SimActor
         {
             FollowAim();
         }
-        if (m_IsNeedToFire && Mathx.Angle(curAimRotation, target) < ReadyFireBetweenAngle) DoWeaponAction(m_PendingWeaponAction);
+        if (m_IsNeedToFire && Mathx.Angle(curAimRotation, target) < ReadyFireBetweenAngle)
+            DoWeaponAction(m_PendingWeaponAction);
     }
 
     protected virtual void FollowAim() => TwistUpperBody();

@@ -33,7 +33,8 @@ public sealed class HumanWithFunnelSimActor : HumanSimActor
     // The pods keep their place on the root: keeping their place in the world would add each aim's twist to the last.
     private void HangFunnelsOn(SceneObject? root)
     {
-        if (root == null) return;
+        if (root == null)
+            return;
         LeftFunnelBone?.SetParent(root, keepWorld: false);
         RightFunnelBone?.SetParent(root, keepWorld: false);
     }

@@ -6,19 +6,24 @@ public sealed class MechaSimActor : SimActor
     public override void EnableAim(bool _enable)
     {
         base.EnableAim(_enable);
-        if (!_enable) Object.Rotation = curAimRotation;
+        if (!_enable)
+            Object.Rotation = curAimRotation;
     }
 
     public override void UpdateAiming()
     {
-        if (!AimsOnTheSpot) return;
-        if (Mathx.Angle(curAimRotation, Object.Rotation) <= ComfortableTwist) isTwistOverLimit = false;
-        else TurnInPlace(90 * SideOf(Forward, curAimDir), curAimRotation);
+        if (!AimsOnTheSpot)
+            return;
+        if (Mathx.Angle(curAimRotation, Object.Rotation) <= ComfortableTwist)
+            isTwistOverLimit = false;
+        else
+            TurnInPlace(90 * SideOf(Forward, curAimDir), curAimRotation);
     }
 
     public override void UpdateRotation()
     {
-        if (IsDisplace) return;
+        if (IsDisplace)
+            return;
         if (IsAiming)
         {
             TurnAim(TargetRotation(), sensitivity: 1);

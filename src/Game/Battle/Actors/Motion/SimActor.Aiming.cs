@@ -50,12 +50,14 @@ public partial class SimActor
 
     public void AimAt(Vector3 dir)
     {
-        if (dir.LengthSquared() > float.Epsilon) aimDir = Mathx.Normalize(dir);
+        if (dir.LengthSquared() > float.Epsilon)
+            aimDir = Mathx.Normalize(dir);
     }
 
     public void StartAim(Vector3 dir)
     {
-        if (dir.LengthSquared() <= float.Epsilon) return;
+        if (dir.LengthSquared() <= float.Epsilon)
+            return;
         AimAt(dir);
         curAimRotation = Object.Rotation;
         EnableAim(true);
@@ -64,15 +66,19 @@ public partial class SimActor
     public virtual void EnableAim(bool _enable)
     {
         IsAiming = _enable;
-        if (!_enable) Owner?.Target = null;
-        if (curMoveSpeed > 0) DoMoveAction(_enable ? run_aiming : run);
-        else DoMoveAction(_enable ? idle_aiming : idle);
+        if (!_enable)
+            Owner?.Target = null;
+        if (curMoveSpeed > 0)
+            DoMoveAction(_enable ? run_aiming : run);
+        else
+            DoMoveAction(_enable ? idle_aiming : idle);
     }
 
     /// <summary>Turns body and aim at once.</summary>
     public void RotateToDir(Vector3 dir)
     {
-        if (!Utils.IsTooSmall(dir)) Face(Mathx.LookRotation(dir));
+        if (!Utils.IsTooSmall(dir))
+            Face(Mathx.LookRotation(dir));
     }
 
     public void RotateToFireDir() => Face(Mathx.LookRotation(fireDir));
@@ -110,7 +116,9 @@ public partial class SimActor
     {
         AimAt(dir);
         m_PendingWeaponAction = action;
-        if (Owner is { IsOwner: true }) m_IsNeedToFire = true;
-        else DoWeaponAction(action);
+        if (Owner is { IsOwner: true })
+            m_IsNeedToFire = true;
+        else
+            DoWeaponAction(action);
     }
 }

@@ -23,21 +23,24 @@ public partial class SimActor
     {
         m_WeaponRelatedClips.Clear();
         for (var slot = Slot.None; slot < Slot.Count; slot++)
-            if (activeAnimationSet?[slot] is { Length: > 0 } clips) m_WeaponRelatedClips[slot] = clips.ToDictionary(clip => clip.Name);
+            if (activeAnimationSet?[slot] is { Length: > 0 } clips)
+                m_WeaponRelatedClips[slot] = clips.ToDictionary(clip => clip.Name);
     }
 
     public void setWeaponRelatedAnim(Slot animSlot)
     {
         setAnimCtrlByWeapon(animSlot);
         UpdateWeaponFireSpd();
-        if (m_ReloadIsLooping) animator.SetFloat(AnimationIDs.RELOAD_SPEED_RATIO, 1);
+        if (m_ReloadIsLooping)
+            animator.SetFloat(AnimationIDs.RELOAD_SPEED_RATIO, 1);
         else if (logicCharacter?.CurrentRSpd is > 0 and var seconds)
             animator.SetFloat(AnimationIDs.RELOAD_SPEED_RATIO, reloadAnimLength / seconds);
     }
 
     public void setAnimCtrlByWeapon(Slot animSlot)
     {
-        if (animSlot == activeWeaponAnimSlot) return;
+        if (animSlot == activeWeaponAnimSlot)
+            return;
         if (!m_WeaponRelatedClips.TryGetValue(animSlot, out var clips))
         {
             var hero = logicCharacter is Npc npc ? npc.NpcConfigData?.Name : logicCharacter?.configData?.Name;
@@ -46,7 +49,8 @@ public partial class SimActor
             return;
         }
         var prefix = GetAnimPrefixByWeaponType(animSlot);
-        if (clips.TryGetValue(prefix + "_Attack_2", out var fire)) fireAttack2AnimLength = fire.Length;
+        if (clips.TryGetValue(prefix + "_Attack_2", out var fire))
+            fireAttack2AnimLength = fire.Length;
         if (clips.TryGetValue(prefix + "_Reload", out var reload))
         {
             reloadAnimLength = reload.Length;
@@ -65,21 +69,26 @@ public partial class SimActor
 
     public AnimationClip? GetClipByName(string name, bool isWeaponRelated)
     {
-        if (isWeaponRelated) name = $"{GetAnimPrefixByWeaponType(activeWeaponAnimSlot)}_{name}";
+        if (isWeaponRelated)
+            name = $"{GetAnimPrefixByWeaponType(activeWeaponAnimSlot)}_{name}";
         var clip = isWeaponRelated
             ? m_WeaponRelatedClips.GetValueOrDefault(activeWeaponAnimSlot)?.GetValueOrDefault(name)
             : activeAnimationSet?.skillAnims.Concat(activeAnimationSet.c4Anims).FirstOrDefault(candidate => candidate.Name == name);
-        if (clip == null) Log.Write(LogLevel.ERROR, "cannot find clip name {0} on character {1}!", name, logicCharacter?.name);
+        if (clip == null)
+            Log.Write(LogLevel.ERROR, "cannot find clip name {0} on character {1}!", name, logicCharacter?.name);
         return clip;
     }
 
     /// <summary>Lets effects and skills find the muzzle of a gun that was taken in hand.</summary>
     public void SetWeaponRelatedHook(WeaponBase weapon)
     {
-        if (Owner == null || weapon is not WeaponGun gun) return;
+        if (Owner == null || weapon is not WeaponGun gun)
+            return;
         var hooks = Owner.hookTransformDic;
-        if (gun.EquipedHand == E_EquipedHand.LeftHand) hooks[Hook.LeftWeaponMuzzle] = gun.Shoot;
-        if (gun.EquipedHand == E_EquipedHand.RightHand) hooks[Hook.WeaponMuzzle] = gun.Shoot;
+        if (gun.EquipedHand == E_EquipedHand.LeftHand)
+            hooks[Hook.LeftWeaponMuzzle] = gun.Shoot;
+        if (gun.EquipedHand == E_EquipedHand.RightHand)
+            hooks[Hook.WeaponMuzzle] = gun.Shoot;
         hooks[Hook.WeaponShell] = gun.transformShell;
         hooks[Hook.WeaponBody] = gun.Object;
     }
@@ -87,7 +96,8 @@ public partial class SimActor
     /// <summary>The guns go back to their own pool, and from there to other fighters.</summary>
     private void ForgetWeaponHooks()
     {
-        if (Owner?.hookTransformDic is not { } hooks) return;
+        if (Owner?.hookTransformDic is not { } hooks)
+            return;
         hooks[Hook.LeftWeaponMuzzle] = null;
         hooks[Hook.WeaponMuzzle] = null;
         hooks.Remove(Hook.WeaponShell);

@@ -34,7 +34,8 @@ public partial class SimActor
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshMoveSpeed();
         }
@@ -116,7 +117,8 @@ public partial class SimActor
         }
         else if (IsDisplace)
         {
-            if (Displace() && m_SkillActionMove) Step();
+            if (Displace() && m_SkillActionMove)
+                Step();
         }
         else if (layer is run or run_aiming && curMoveSpeed <= 0)
         {
@@ -126,22 +128,27 @@ public partial class SimActor
         {
             Step();
         }
-        if (layer == run_aiming || m_SkillSeparateLowerBody) BlendLegs();
+        if (layer == run_aiming || m_SkillSeparateLowerBody)
+            BlendLegs();
     }
 
     /// <summary>The controller's move in this frame; it advances the velocity.</summary>
     public virtual Vector3 NextStep()
     {
-        if (!Config.isUsingNet) Accelerate(maxAcceleration);
-        else if (Clock.FrameTime > LongestFrameSeconds) return Vector3.Zero;
-        else velocity = destVelocity;
+        if (!Config.isUsingNet)
+            Accelerate(maxAcceleration);
+        else if (Clock.FrameTime > LongestFrameSeconds)
+            return Vector3.Zero;
+        else
+            velocity = destVelocity;
         return Utils.NewY(velocity, gravity) * Clock.FrameTime;
     }
 
     protected void Accelerate(float acceleration)
     {
         velocity = Mathx.MoveTowards(velocity, destVelocity, acceleration * Clock.FrameTime);
-        if (velocity.Length() > maxMoveSpeed) velocity = Mathx.Normalize(velocity) * maxMoveSpeed;
+        if (velocity.Length() > maxMoveSpeed)
+            velocity = Mathx.Normalize(velocity) * maxMoveSpeed;
     }
 
     private void refreshMoveSpeed() => destVelocity = Mathx.Normalize(destVelocity) * maxMoveSpeed;
@@ -157,9 +164,11 @@ public partial class SimActor
     /// <summary>Picks the strafing clips by where the fighter goes, seen from its body.</summary>
     private void BlendLegs()
     {
-        if (m_SkillSeparateLowerBody) animator.SetBool(AnimationIDs.ABILITY_MOVE, true);
+        if (m_SkillSeparateLowerBody)
+            animator.SetBool(AnimationIDs.ABILITY_MOVE, true);
         var way = Object.DirectionToLocal(Mathx.Normalize(velocity));
-        if (way == Vector3.Zero) return;
+        if (way == Vector3.Zero)
+            return;
         animator.SetFloat(AnimationIDs.ROTATE_X, way.X);
         animator.SetFloat(AnimationIDs.ROTATE_Y, way.Z);
     }

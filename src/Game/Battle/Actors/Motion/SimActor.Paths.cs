@@ -73,13 +73,15 @@ public partial class SimActor
             : MathLib.QuadraticBezierCurves(t, [m_StartChasingPos, m_ChasingTurnPos, m_ChasingDestPos]);
         velocity = Utils.NewY(point - Position, 0);
         MoveOnGround(velocity);
-        if (t >= 1) StopChasing();
+        if (t >= 1)
+            StopChasing();
     }
 
     /// <summary>False once the displacement is over.</summary>
     private bool Displace()
     {
-        if (!Utils.IsTooSmall(m_DisplaceDir)) Object.Rotation = Damp(Object.Rotation, Mathx.LookRotation(m_DisplaceDir));
+        if (!Utils.IsTooSmall(m_DisplaceDir))
+            Object.Rotation = Damp(Object.Rotation, Mathx.LookRotation(m_DisplaceDir));
         var t = DisplaceDuration > 0 ? (float)(Clock.PreciseGameTime - m_DisplaceStartTime) / DisplaceDuration : 1;
         if (t >= DisplaceEnd)
         {

@@ -41,11 +41,13 @@ public partial class SimActor
     {
         if (animator.GetBool(AnimationIDs.TURNNING))
         {
-            if (Mathx.Angle(aim, nextAimRotation) <= maxTwistAngle) return;
+            if (Mathx.Angle(aim, nextAimRotation) <= maxTwistAngle)
+                return;
             AnimState_FinishTurnning();
             isTwistOverLimit = true;
         }
-        if (isTwistOverLimit) return;
+        if (isTwistOverLimit)
+            return;
         animator.SetBool(AnimationIDs.TURNNING, true);
         animator.SetFloat(AnimationIDs.TURN_ANGLE, realAngle);
         nextAimRotation = Object.Rotation * Mathx.Euler(0, realAngle, 0);
@@ -68,8 +70,10 @@ public partial class SimActor
     {
         var speeds = moving ? aimMoveRotateSpeedCurve : aimRotateSpeedCurve;
         var aim = IsUseRotationCurve ? TurnBy(speeds, sensitivity, curAimRotation, target) : Damp(curAimRotation, target);
-        if (moving) Face(aim);
-        else curAimRotation = aim;
+        if (moving)
+            Face(aim);
+        else
+            curAimRotation = aim;
     }
 
     protected void TurnRunner(Quaternion target) => Face(TurnBy(moveRotateSpeedCurve, 1, Object.Rotation, target));

@@ -39,7 +39,8 @@ public partial class SimActor : CBehaviourBase
             Log.Write(LogLevel.ERROR, "Logical Data is null of prefab {0}!", Owner);
             return;
         }
-        if (!LoadAnimationSet(logicCharacter)) return;
+        if (!LoadAnimationSet(logicCharacter))
+            return;
         aimDir = Forward;
         curAimRotation = Object.Rotation;
 
@@ -50,7 +51,8 @@ public partial class SimActor : CBehaviourBase
         ReadyFireBetweenAngle = Owner.IsOwner ? gun?.GunEffectConfig?.FireAngle ?? 0 : 0;
 
         initAnimationClips();
-        if (gun != null) setWeaponRelatedAnim(gun.AnimationSlot);
+        if (gun != null)
+            setWeaponRelatedAnim(gun.AnimationSlot);
         Owner.AnimatorOverrideComponent.ReplaceClip([.. activeAnimationSet!.skillAnims, .. activeAnimationSet.c4Anims]);
     }
 
@@ -117,7 +119,8 @@ public partial class SimActor : CBehaviourBase
         upperBody = setup?.upperBody;
         animator = setup?.animator ?? animator.OrNull() ?? Object.GetOrAdd<Animator>();
         // This fighter's clips must not change the controller that all share.
-        if (animator.Controller is { } shared) animator.Controller = new OverrideController(shared);
+        if (animator.Controller is { } shared)
+            animator.Controller = new OverrideController(shared);
     }
 
     protected override void EachFrame()

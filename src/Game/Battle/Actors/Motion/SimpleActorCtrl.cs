@@ -33,7 +33,8 @@ public sealed class SimpleActorCtrl : SimActor
         if (isRolling)
         {
             Object.Position += NextStep();
-            if (destVelocity == Vector3.Zero && velocity.Length() <= RestSpeed) SetRolling(false);
+            if (destVelocity == Vector3.Zero && velocity.Length() <= RestSpeed)
+                SetRolling(false);
         }
         if (destVelocity != Vector3.Zero && velocity != Vector3.Zero)
             Object.Rotation = Mathx.Slerp(Object.Rotation, Mathx.LookRotation(velocity), Clock.SmoothFrameTime * TurnDamping);

@@ -67,7 +67,8 @@ public sealed class SmoothTransform : Component
         if (proxyStateCount == 0 || proxyStates[0].timestamp <= renderTime)
             return NoPose(out retPosition, out retRotation, out retVelocity);
         var index = 0;
-        while (index < proxyStateCount - 1 && proxyStates[index].timestamp > renderTime) index++;
+        while (index < proxyStateCount - 1 && proxyStates[index].timestamp > renderTime)
+            index++;
         var older = proxyStates[index];
         var newer = proxyStates[Math.Max(index - 1, 0)];
         var share = Mathx.InverseLerp(0, (int)(newer.timestamp - older.timestamp), (int)(renderTime - older.timestamp));
@@ -81,7 +82,8 @@ public sealed class SmoothTransform : Component
     {
         var newest = proxyStates[0];
         var age = timeNow - newest.timestamp;
-        if (age > LongestExtrapolationMs || age >= extrapolationLimit) return NoPose(out retPosition, out retRotation, out retVelocity);
+        if (age > LongestExtrapolationMs || age >= extrapolationLimit)
+            return NoPose(out retPosition, out retRotation, out retVelocity);
         retPosition = newest.pos + newest.vel * (age / 1000f);
         retRotation = newest.rot;
         retVelocity = newest.vel;
@@ -94,7 +96,8 @@ public sealed class SmoothTransform : Component
         var now = TimeNow();
         var hasStarted = lastUpdateTime >= FirstTimeMs;
         lastUpdateTime = now;
-        if (!hasStarted) return false;
+        if (!hasStarted)
+            return false;
         var pose = PoseAt(now);
         Position = pose.pos;
         Velocity = pose.vel;
@@ -114,7 +117,8 @@ public sealed class SmoothTransform : Component
     {
         if (SimulationType == EProxySimulationType.PrefferInterpolation && CalcInterpolation(now, out var pos, out var rot, out var vel))
             return new(now, pos, vel, rot);
-        if (CalcExtrapolation(now, out pos, out rot, out vel)) return new(now, pos, vel, rot);
+        if (CalcExtrapolation(now, out pos, out rot, out vel))
+            return new(now, pos, vel, rot);
         return SimulationType == EProxySimulationType.ForceExtrapolation ? default : proxyStates[0];
     }
 

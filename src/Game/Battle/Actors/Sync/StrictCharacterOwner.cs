@@ -27,8 +27,10 @@ public sealed class StrictCharacterOwner : StrictCharacter
 
     public void SetTransform(Vector3 Pos, Quaternion Rot, Vector3 Vel, bool testCollisions)
     {
-        if (testCollisions && character != null) character.Move(Pos - Object.Position);
-        else Object.Position = Pos;
+        if (testCollisions && character != null)
+            character.Move(Pos - Object.Position);
+        else
+            Object.Position = Pos;
         Object.Rotation = Rot;
     }
 

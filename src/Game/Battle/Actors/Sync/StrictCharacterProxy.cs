@@ -23,8 +23,10 @@ public sealed class StrictCharacterProxy : StrictCharacter
     {
         var fighter = Owner?.logicalData;
         var offset = Pos - Object.Position;
-        if (fighter is not { IsRolling: true } && offset.Length() > DeadZone) character?.Move(Utils.NewY(offset, Drop));
-        if (fighter is not ({ IsAiming: true } or { IsMoving: true })) Object.Rotation = Rot;
+        if (fighter is not { IsRolling: true } && offset.Length() > DeadZone)
+            character?.Move(Utils.NewY(offset, Drop));
+        if (fighter is not ({ IsAiming: true } or { IsMoving: true }))
+            Object.Rotation = Rot;
         Rotation = Rot;
         Velocity = Vel;
     }
@@ -38,7 +40,9 @@ public sealed class StrictCharacterProxy : StrictCharacter
     // The zero position and the identity rotation both stand for "no state".
     protected override void EachFrame()
     {
-        if (SmoothTransform is not { } smooth || !smooth.UpdateCustom()) return;
-        if (smooth.Position != Vector3.Zero && !smooth.Rotation.IsIdentity) SetTransform(smooth.Position, smooth.Rotation, smooth.Velocity);
+        if (SmoothTransform is not { } smooth || !smooth.UpdateCustom())
+            return;
+        if (smooth.Position != Vector3.Zero && !smooth.Rotation.IsIdentity)
+            SetTransform(smooth.Position, smooth.Rotation, smooth.Velocity);
     }
 }

@@ -24,11 +24,13 @@ public class MapBaseEntity(uint id) : BaseObject(id)
     /// <summary>The protocol has no height, so positions from the server are snapped to the ground.</summary>
     public void checkDisToFloor()
     {
-        if (!model.IsAlive() || model.Get<Collider>() == null) return;
+        if (!model.IsAlive() || model.Get<Collider>() == null)
+            return;
         floorHits.Raycast(position_ with { Y = FloorProbeHeight }, -Mathx.Up, FloorProbeLength, CollisionUtil.Default);
         for (var i = 0; i < floorHits.Count; i++)
         {
-            if (floorHits[i].Object.Tag != "ground") continue;
+            if (floorHits[i].Object.Tag != "ground")
+                continue;
             position_.Y = floorHits[i].Point.Y + FloorClearance;
             return;
         }

@@ -38,7 +38,8 @@ public sealed class MapBunkerEntity : MapBaseEntity
 
     public override void InitData()
     {
-        if (mapTriggerConfig is not { EntityId: > 0 } row) return;
+        if (mapTriggerConfig is not { EntityId: > 0 } row)
+            return;
         position_ = new(row.PosX, row.PosY, row.PosZ);
         TriggerConfigData = BunkerCfgMgr.instance.GetConfig(row.EntityId);
     }
@@ -54,9 +55,11 @@ public sealed class MapBunkerEntity : MapBaseEntity
 
     public void TriggerSkill()
     {
-        if (TriggerTimes < 1) return;
+        if (TriggerTimes < 1)
+            return;
         TriggerTimes--;
-        if (TriggerTimes == 0 && isDestroyedAfterTrriger && !isNetObject) Destroy();
+        if (TriggerTimes == 0 && isDestroyedAfterTrriger && !isNetObject)
+            Destroy();
     }
 
     /// <summary>Returns the body effect to its pool.</summary>
@@ -70,7 +73,8 @@ public sealed class MapBunkerEntity : MapBaseEntity
     {
         Destroy();
         InitData();
-        if (mapTriggerConfig is { } row) position_ = new(row.PosX, row.PosY, row.PosZ);
+        if (mapTriggerConfig is { } row)
+            position_ = new(row.PosX, row.PosY, row.PosZ);
         InitModel();
     }
 }

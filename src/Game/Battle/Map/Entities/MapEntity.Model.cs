@@ -28,12 +28,15 @@ public partial class MapEntity
 
     public override void InitModel()
     {
-        if (TriggerConfigData == null || TriggerPerformance is not { } looks || !TakeModel(looks)) return;
+        if (TriggerConfigData == null || TriggerPerformance is not { } looks || !TakeModel(looks))
+            return;
         var triggerCollider = initTriggerBound();
         TakeSecondModel(looks);
         PlaceModel();
-        if (mapTriggerConfig != null) Face(mapTriggerConfig.RotatingY);
-        if (RotationAngle > 0) Face(RotationAngle);
+        if (mapTriggerConfig != null)
+            Face(mapTriggerConfig.RotatingY);
+        if (RotationAngle > 0)
+            Face(RotationAngle);
 
         var isHideZone = mapTriggerConfig?.FixedId == HideZoneFixedId || TriggerType == TRIGGER_TYPE.HideZone;
         var view = isHideZone ? BindAgent<MapHideZoneCtrl>(triggerCollider) : BindAgent<MapEntityCtrl>(triggerCollider);
@@ -50,16 +53,19 @@ public partial class MapEntity
         var sizes = Array.ConvertAll(row.TriggerRadius.Split(','), size => float.Parse(size, CultureInfo.InvariantCulture));
         Collider volume = sizes.Length > 1 ? holder.GetOrAdd<BoxCollider>() : holder.GetOrAdd<SphereCollider>();
         volume.IsTrigger = true;
-        if (volume is SphereCollider sphere) sphere.Radius = sizes[0];
+        if (volume is SphereCollider sphere)
+            sphere.Radius = sizes[0];
 
         var drawn = Utils.GetBoundsByRender(model).Size;
         var body = model.GetOrAdd<BoxCollider>();
         body.Size = new(row.CollisionLength, drawn.Y + 1, row.CollisionWidth);
         body.Center = new(0, body.Size.Y / 2, 0);
-        if (drawn == Vector3.Zero) return volume;
+        if (drawn == Vector3.Zero)
+            return volume;
 
         volume.Center = body.Center;
-        if (volume is BoxCollider box) box.Size = new(sizes[0], drawn.Y, sizes[1]);
+        if (volume is BoxCollider box)
+            box.Size = new(sizes[0], drawn.Y, sizes[1]);
         return volume;
     }
 
@@ -76,7 +82,8 @@ public partial class MapEntity
         view.skillId = (uint)row.ParaId;
         view.modelId = (uint)row.TriggerId;
         view.cdTime = row.CdTime;
-        if (mapTriggerConfig != null) view.FixedId = FixedId = (uint)mapTriggerConfig.FixedId;
+        if (mapTriggerConfig != null)
+            view.FixedId = FixedId = (uint)mapTriggerConfig.FixedId;
         view.triggerTimes = (uint)row.TriggerTimes;
         view.isDestroyedAfterTrriger = isDestroyedAfterTrriger = row.IsDestroyed > 0;
         view.contactMask = row.ContactType;
@@ -94,10 +101,13 @@ public partial class MapEntity
         }
         renderCtrl = null;
         agent = null;
-        if (BattleDataMgr.instance?.cache is not { } cache) return;
+        if (BattleDataMgr.instance?.cache is not { } cache)
+            return;
 
-        if (secondModel.IsAlive()) GiveBack(cache, secondModelPrefabPath, secondModel);
-        if (modelPrefabPath != "" && model.IsAlive()) GiveBack(cache, modelPrefabPath, TakeOffModel()!);
+        if (secondModel.IsAlive())
+            GiveBack(cache, secondModelPrefabPath, secondModel);
+        if (modelPrefabPath != "" && model.IsAlive())
+            GiveBack(cache, modelPrefabPath, TakeOffModel()!);
         model = null;
         secondModel = null;
         modelPrefabPath = "";
@@ -109,7 +119,8 @@ public partial class MapEntity
     protected Collider? InstantiateModel()
     {
         var shape = PrefabHelper.GetPrefabNameByPrefabShapeId(TriggerPerformance?.ModelId ?? 0);
-        if (shape == "") return null;
+        if (shape == "")
+            return null;
         model = Asset.Instantiate<SceneObject>(ModelFolder + shape);
         if (model == null)
         {
@@ -118,14 +129,17 @@ public partial class MapEntity
         }
         var triggerCollider = initTriggerBound();
         PlaceModel();
-        if (RotationAngle > 0) Face(RotationAngle);
+        if (RotationAngle > 0)
+            Face(RotationAngle);
         return triggerCollider;
     }
 
     protected void MoveModel()
     {
-        if (!model.IsAlive()) return;
-        if (position_.Y == 0) checkDisToFloor();
+        if (!model.IsAlive())
+            return;
+        if (position_.Y == 0)
+            checkDisToFloor();
         model.Position = position_;
     }
 
@@ -145,10 +159,12 @@ public partial class MapEntity
             return true;
         }
         var shape = PrefabHelper.GetPrefabNameByPrefabShapeId(looks.ModelId2 > 0 && !IsFriendly() ? looks.ModelId2 : looks.ModelId);
-        if (shape == "") return false;
+        if (shape == "")
+            return false;
         modelPrefabPath = ModelFolder + shape;
         model = BattleDataMgr.instance?.cache?.GetMapEntity(modelPrefabPath);
-        if (model == null) Log.Write(LogLevel.ERROR, MissingModel, shape);
+        if (model == null)
+            Log.Write(LogLevel.ERROR, MissingModel, shape);
         return model != null;
     }
 
@@ -158,10 +174,12 @@ public partial class MapEntity
     private void TakeSecondModel(TriggerPerformanceVo looks)
     {
         var shape = PrefabHelper.GetPrefabNameByPrefabShapeId(looks.ModelNext);
-        if (shape == "") return;
+        if (shape == "")
+            return;
         secondModelPrefabPath = ModelFolder + shape;
         secondModel = BattleDataMgr.instance?.cache?.GetMapEntity(secondModelPrefabPath);
-        if (secondModel == null) return;
+        if (secondModel == null)
+            return;
         secondModel.SetParent(model, keepWorld: false);
         Utils.ResetTransformation(secondModel);
         secondModel.SetActive(false);

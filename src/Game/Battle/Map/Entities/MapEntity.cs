@@ -65,7 +65,8 @@ public partial class MapEntity : MapBaseEntity
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             HPChangeTrigger.Raise(value);
             if (IsSecondPhase || value < 1 || value > TriggerConfigData?.ModelNextHp || TriggerPerformance is not { ModelNext: > 0 })
@@ -82,7 +83,8 @@ public partial class MapEntity : MapBaseEntity
         set
         {
             field = value;
-            if (renderCtrl != null) renderCtrl.triggerTimes = (uint)value;
+            if (renderCtrl != null)
+                renderCtrl.triggerTimes = (uint)value;
         }
     }
 
@@ -91,7 +93,8 @@ public partial class MapEntity : MapBaseEntity
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshTriggerPerformance();
         }
@@ -103,7 +106,8 @@ public partial class MapEntity : MapBaseEntity
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshCreator();
         }
@@ -120,7 +124,8 @@ public partial class MapEntity : MapBaseEntity
 
     public sealed override void InitData()
     {
-        if (mapTriggerConfig is not { EntityId: > 0 } row) return;
+        if (mapTriggerConfig is not { EntityId: > 0 } row)
+            return;
         position_ = new(row.PosX, row.PosY, row.PosZ);
         TriggerConfigData = TriggersCfgMgr.instance.GetConfig(row.EntityId);
         commitData();
@@ -128,25 +133,30 @@ public partial class MapEntity : MapBaseEntity
 
     public void commitData()
     {
-        if (TriggerConfigData is not { } row) return;
+        if (TriggerConfigData is not { } row)
+            return;
         var mayCast = TriggerType is TRIGGER_TYPE.SKILL or TRIGGER_TYPE.HideZone or TRIGGER_TYPE.AreaEffectZone or TRIGGER_TYPE.AreaEffect;
-        if (mayCast && row is { ParaId: > 0, SkillLv: > 0 }) SkillData = new((uint)row.ParaId, row.ParaId, row.SkillLv) { Owner = this };
+        if (mayCast && row is { ParaId: > 0, SkillLv: > 0 })
+            SkillData = new((uint)row.ParaId, row.ParaId, row.SkillLv) { Owner = this };
         TriggerTimes = row.TriggerTimes;
         refreshTriggerPerformance();
     }
 
     public void refreshTriggerPerformance()
     {
-        if (TriggerConfigData is not { TriggerId: > 0 and var triggerId } || !TriggersSkinCfgMgr.instance.Has(triggerId)) return;
+        if (TriggerConfigData is not { TriggerId: > 0 and var triggerId } || !TriggersSkinCfgMgr.instance.Has(triggerId))
+            return;
         if (TriggersSkinCfgMgr.instance.GetPerformanceByTriggerNSkinId(triggerId, TriggerSkinId) is { } skin)
             TriggerPerformance = new(skin);
     }
 
     public void refreshCreator()
     {
-        if (Creator == null) return;
+        if (Creator == null)
+            return;
         TriggerSkinId = (int)Creator.usedSkinId;
-        if (SkillData == null) return;
+        if (SkillData == null)
+            return;
         SkillData.SkillSkinId = TriggerSkinId;
         SkillData.Level = SkillThatSetsIt()?.Level ?? SkillData.Level;
     }
@@ -157,15 +167,19 @@ public partial class MapEntity : MapBaseEntity
     /// <summary>Uses up one activation and casts its skill.</summary>
     public void TriggerSkill()
     {
-        if (TriggerTimes < 1) return;
+        if (TriggerTimes < 1)
+            return;
         TriggerTimes--;
-        if (SkillData != null) onTriggerSkillEvent.Raise(this);
-        if (TriggerTimes == 0 && isDestroyedAfterTrriger && !isNetObject) Destroy();
+        if (SkillData != null)
+            onTriggerSkillEvent.Raise(this);
+        if (TriggerTimes == 0 && isDestroyedAfterTrriger && !isNetObject)
+            Destroy();
     }
 
     public void AttachPerformace(int performanceId)
     {
-        if (TriggerConfigData != null) renderCtrl?.AttachPerformance(performanceId);
+        if (TriggerConfigData != null)
+            renderCtrl?.AttachPerformance(performanceId);
     }
 
     /// <summary>Rebuilds a local entity as its map row placed it.</summary>
@@ -180,7 +194,8 @@ public partial class MapEntity : MapBaseEntity
     {
         renderCtrl?.PlayDestroyEffect();
         RecycleModel();
-        if (!isNetObject) return;
+        if (!isNetObject)
+            return;
         Clear();
         BattleDataMgr.instance?.mapEnityPool?.Return(this);
     }
@@ -188,7 +203,8 @@ public partial class MapEntity : MapBaseEntity
     private SkillData? SkillThatSetsIt()
     {
         foreach (var skill in Creator!.SkillList.Values)
-            if (skill.GetSkillEffectByType(SkillEffectType.SetupTrap)?.ConfigData!.EffectBase == TriggerConfigData?.TriggerId) return skill;
+            if (skill.GetSkillEffectByType(SkillEffectType.SetupTrap)?.ConfigData!.EffectBase == TriggerConfigData?.TriggerId)
+                return skill;
         return null;
     }
 

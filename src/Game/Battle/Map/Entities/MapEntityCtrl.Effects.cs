@@ -17,7 +17,8 @@ public partial class MapEntityCtrl
 
     public void SpawnEffect()
     {
-        if (Looks is not { SpawnPerformance: > 0 } looks) return;
+        if (Looks is not { SpawnPerformance: > 0 } looks)
+            return;
         GiveBackIfAttached(ref m_BrushEffect);
         m_BrushEffect = AttachPerformance(looks.SpawnPerformance);
     }
@@ -53,14 +54,16 @@ public partial class MapEntityCtrl
     /// <returns>The effect, which returns to its pool by itself if its row gives it a time; null for none.</returns>
     public SceneObject? AttachPerformance(int performanceId)
     {
-        if (performanceId < 1 || SkillEffectCache.Instance?.GetEffectByPerformanceId(performanceId, true) is not { } effect) return null;
+        if (performanceId < 1 || SkillEffectCache.Instance?.GetEffectByPerformanceId(performanceId, true) is not { } effect)
+            return null;
         AttachEffectByPerformanceId(performanceId, effect);
         return effect;
     }
 
     protected void ReplaceBodyEffect(int performanceId)
     {
-        if (performanceId < 1) return;
+        if (performanceId < 1)
+            return;
         forceStopSkill();
         m_CurrentBodyEffect = AttachPerformance(performanceId);
     }
@@ -68,7 +71,8 @@ public partial class MapEntityCtrl
     /// <summary>Detaches an effect, and returns it to its pool if it has one.</summary>
     internal static void GiveBack(SceneObject? effect)
     {
-        if (!effect.IsAlive()) return;
+        if (!effect.IsAlive())
+            return;
         effect.SetParent(null);
         effect.Get<PoolableParticleRecycle>()?.DestroyOrReturnPool();
     }
@@ -76,13 +80,15 @@ public partial class MapEntityCtrl
     // An effect that has run out is back in its pool, or already plays for another entity.
     private void GiveBackIfAttached(ref SceneObject? effect)
     {
-        if (effect.IsAlive() && effect.GetInParents<MapEntityCtrl>() == this) GiveBack(effect);
+        if (effect.IsAlive() && effect.GetInParents<MapEntityCtrl>() == this)
+            GiveBack(effect);
         effect = null;
     }
 
     private void Play(int animatorTrigger, int performanceId)
     {
-        if (logicalEntityData?.TriggerConfigData is { Animator: > 0 }) m_Animator?.SetTrigger(animatorTrigger);
+        if (logicalEntityData?.TriggerConfigData is { Animator: > 0 })
+            m_Animator?.SetTrigger(animatorTrigger);
         AttachPerformance(performanceId);
     }
 }

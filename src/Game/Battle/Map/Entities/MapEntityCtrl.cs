@@ -83,13 +83,15 @@ public partial class MapEntityCtrl : Agent, ITriggerable
         Object.GetOrAdd<ComponentSkillLauncher>();
         m_mapEnityRender = Object.GetInChildren<MeshRenderer>() == null ? null : Object.GetOrAdd<ComponentMapEnityRenderer>();
         ActivateParts();
-        if (logicalEntityData is { IsSecondPhase: true }) RefreshPhrasePerformance();
+        if (logicalEntityData is { IsSecondPhase: true })
+            RefreshPhrasePerformance();
     }
 
     public override void Activate()
     {
         base.Activate();
-        if (boxCollider != null) boxCollider.IsTrigger = collisionMask < 1;
+        if (boxCollider != null)
+            boxCollider.IsTrigger = collisionMask < 1;
         logicalEntityData?.onTriggerSkillEvent.Add(OnTriggerSkillHandler);
         isRecycle = false;
         SpawnEffect();
@@ -118,9 +120,11 @@ public partial class MapEntityCtrl : Agent, ITriggerable
     /// <summary>Uses up one activation of the view alone.</summary>
     public virtual void Trigger()
     {
-        if (triggerTimes == 0) return;
+        if (triggerTimes == 0)
+            return;
         triggerTimes--;
-        if (triggerTimes == 0 && isDestroyedAfterTrriger) SceneObject.Destroy(Object, DestroyDelaySeconds);
+        if (triggerTimes == 0 && isDestroyedAfterTrriger)
+            SceneObject.Destroy(Object, DestroyDelaySeconds);
     }
 
     public void DisableTrigger() => SwitchColliders(false);
@@ -140,6 +144,7 @@ public partial class MapEntityCtrl : Agent, ITriggerable
 
     private void SwitchColliders(bool on)
     {
-        foreach (var collider in Object.GetAllInChildren<Collider>()) collider.Enabled = on;
+        foreach (var collider in Object.GetAllInChildren<Collider>())
+            collider.Enabled = on;
     }
 }

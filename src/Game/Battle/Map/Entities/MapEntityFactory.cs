@@ -22,7 +22,8 @@ public sealed class MapEntityFactory
 
     public static MapEntity? CreateNetTrigger(uint id, int triggerId, Vector3 position, float direction)
     {
-        if (TriggersCfgMgr.instance.GetConfig(triggerId) is not { } row) return null;
+        if (TriggersCfgMgr.instance.GetConfig(triggerId) is not { } row)
+            return null;
         var entity = new MapEntity(id, row, position) { RotationAngle = direction };
         entity.InitModel();
         return entity;
@@ -39,7 +40,8 @@ public sealed class MapEntityFactory
         Dictionary<uint, MapEntity> entities = [];
         foreach (var row in RowsOf(map))
         {
-            if (entities.ContainsKey((uint)row.FixedId)) continue;
+            if (entities.ContainsKey((uint)row.FixedId))
+                continue;
             var entity = entities[(uint)row.FixedId] = new((uint)row.Id, row) { isNeedToReset = true, isNetObject = false };
             entity.InitModel();
             entity.HP = LocalHitPoints;
@@ -59,11 +61,13 @@ public sealed class MapEntityFactory
                 new MapEntity(localTriggerID++, trigger, position) { RotationAngle = Mathx.Wrap360(row.RotatingY) },
             _ => null,
         };
-        if (entity == null) return null;
+        if (entity == null)
+            return null;
         entity.rotationAngle = row.RotatingY;
         entity.isNetObject = false;
         entity.InitModel();
-        if (entity is MapBunkerEntity) entity.model?.GetOrAdd<MapBunkerEntityCtrl>();
+        if (entity is MapBunkerEntity)
+            entity.model?.GetOrAdd<MapBunkerEntityCtrl>();
         return entity;
     }
 }

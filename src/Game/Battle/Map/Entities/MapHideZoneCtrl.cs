@@ -34,7 +34,8 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
 
     protected override void EachFrame()
     {
-        if (isRecycle || BattleDataMgr.instance is not { IsBattleEnd: false }) return;
+        if (isRecycle || BattleDataMgr.instance is not { IsBattleEnd: false })
+            return;
         UpdateExposedAgents();
         UpdateHizeZone();
     }
@@ -42,7 +43,8 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
     /// <summary>A round's end removes the zone; its members would otherwise stay hidden wherever they go.</summary>
     public override void Recycle()
     {
-        while (agentsInZone.Count > 0) AgentLeave(agentsInZone[^1]);
+        while (agentsInZone.Count > 0)
+            AgentLeave(agentsInZone[^1]);
         base.Recycle();
     }
 
@@ -51,11 +53,13 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
         var now = Clock.RealTime;
         foreach (var member in agentsInZone)
         {
-            if (member.IsDestroyed || !member.IsAlive) continue;
+            if (member.IsDestroyed || !member.IsAlive)
+                continue;
             if (playerInZone)
             {
                 member.IsExposed = member.agentLogicData is not BattleCharacterBase { IsInvisible: true };
-                if (member.IsExposed) member.LastExposedTime = now;
+                if (member.IsExposed)
+                    member.LastExposedTime = now;
             }
             else if (member.IsExposed && now - member.LastExposedTime >= hideAgainTime && member.IsEnemy(HeroAgent))
             {
@@ -76,7 +80,8 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
     {
         agent.HideCount++;
         playerInZone |= IsFriend(agent);
-        if (!agentsInZone.Contains(agent)) agentsInZone.Add(agent);
+        if (!agentsInZone.Contains(agent))
+            agentsInZone.Add(agent);
     }
 
     public void AgentLeave(Agent agent) => Release(agent, Math.Max(agent.HideCount - 1, 0));
@@ -100,7 +105,8 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
     private void FindDeathEnities()
     {
         for (var i = agentsInZone.Count - 1; i >= 0; i--)
-            if (IsAgentDeath(agentsInZone[i])) AgentDeath(agentsInZone[i]);
+            if (IsAgentDeath(agentsInZone[i]))
+                AgentDeath(agentsInZone[i]);
     }
 
     private void FindEnterEnities()
@@ -111,28 +117,35 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
             SphereCollider sphere => sphere.Radius,
             _ => 0,
         };
-        if (reach <= 0) return;
+        if (reach <= 0)
+            return;
         caster.OverlapSphere(TriggerCollider!.Object.Position, reach, CollisionUtil.Actor | CollisionUtil.Trigger);
         for (var i = 0; i < caster.Count; i++)
         {
             var found = caster[i].Object;
-            if (found == Object || ingnoreInZone.Contains(found) || !Contains(found.Position)) continue;
-            if (found.Get<Agent>() is not { } agent) ingnoreInZone.Add(found);
-            else if (agent is not MapHideZoneCtrl && !agentsInZone.Contains(agent) && !IsAgentDeath(agent)) AgentEnter(agent);
+            if (found == Object || ingnoreInZone.Contains(found) || !Contains(found.Position))
+                continue;
+            if (found.Get<Agent>() is not { } agent)
+                ingnoreInZone.Add(found);
+            else if (agent is not MapHideZoneCtrl && !agentsInZone.Contains(agent) && !IsAgentDeath(agent))
+                AgentEnter(agent);
         }
     }
 
     private void FindExitEntities()
     {
         for (var i = agentsInZone.Count - 1; i >= 0; i--)
-            if (!Contains(agentsInZone[i].Position)) AgentLeave(agentsInZone[i]);
+            if (!Contains(agentsInZone[i].Position))
+                AgentLeave(agentsInZone[i]);
     }
 
     /// <summary>A box reaches up and down without end; a sphere does not.</summary>
     private bool Contains(Vector3 point)
     {
-        if (TriggerCollider is SphereCollider sphere) return Vector3.Distance(point, sphere.Object.Position) <= sphere.Radius;
-        if (TriggerCollider is not BoxCollider { Bounds: var bounds }) return true;
+        if (TriggerCollider is SphereCollider sphere)
+            return Vector3.Distance(point, sphere.Object.Position) <= sphere.Radius;
+        if (TriggerCollider is not BoxCollider { Bounds: var bounds })
+            return true;
         var offset = Vector3.Abs(point - bounds.Center);
         return offset.X <= bounds.Extents.X + TriggersVo.AreaMargin && offset.Z <= bounds.Extents.Z + TriggersVo.AreaMargin;
     }

@@ -40,9 +40,11 @@ public sealed class CFourBombCtrl : MapEntityCtrl
 
     public void refreshStatusEffect(RoomBombData? _)
     {
-        if (m_BombData == null) return;
+        if (m_BombData == null)
+            return;
         updateBodyEffect();
-        if (m_BombData.Status == E_RoomBombStatus.Put) AttachPerformance((int)RoomBombEffect.PutDoneEffect);
+        if (m_BombData.Status == E_RoomBombStatus.Put)
+            AttachPerformance((int)RoomBombEffect.PutDoneEffect);
     }
 
     private void initBombEffect()

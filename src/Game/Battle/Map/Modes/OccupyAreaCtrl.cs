@@ -52,20 +52,25 @@ public sealed class OccupyAreaCtrl : MapEntityCtrl
         set
         {
             field = value;
-            if (value != E_OccupyAreaStatus.None) m_Animator?.SetTrigger("trigger");
-            if (firstEffect > 0) ReplaceBodyEffect(firstEffect + (int)value);
+            if (value != E_OccupyAreaStatus.None)
+                m_Animator?.SetTrigger("trigger");
+            if (firstEffect > 0)
+                ReplaceBodyEffect(firstEffect + (int)value);
         }
     }
 
     public override void Activate()
     {
         base.Activate();
-        if (AreaData is not { } area) return;
+        if (AreaData is not { } area)
+            return;
         StopRoutine(m_OccupiedCoroutine);
-        if (area.IsTemporary) firstEffect = (int)E_TempAreaEffect.Normal_Effect;
+        if (area.IsTemporary)
+            firstEffect = (int)E_TempAreaEffect.Normal_Effect;
         else if (area.TriggerPerformance?.EffectId == (int)E_FixedExAreaEffect.Normal_Effect)
             firstEffect = (int)E_FixedExAreaEffect.Normal_Effect;
-        else firstEffect = (int)E_FixedAreaEffect.Normal_Effect;
+        else
+            firstEffect = (int)E_FixedAreaEffect.Normal_Effect;
         Status = area.OccupyStatus;
     }
 
@@ -79,12 +84,14 @@ public sealed class OccupyAreaCtrl : MapEntityCtrl
     public void Occupied()
     {
         StopRoutine(m_OccupiedCoroutine);
-        if (IsActive) m_OccupiedCoroutine = StartRoutine(CloseSoon());
+        if (IsActive)
+            m_OccupiedCoroutine = StartRoutine(CloseSoon());
     }
 
     private IEnumerator CloseSoon()
     {
         yield return new WaitSeconds(CloseDelaySeconds);
-        if (AreaData != null) AreaData.IsActive = false;
+        if (AreaData != null)
+            AreaData.IsActive = false;
     }
 }

@@ -48,7 +48,8 @@ public sealed class OccupyAreaData : MapEntity
         set
         {
             field = value;
-            if (View != null) View.IsActive = value;
+            if (View != null)
+                View.IsActive = value;
         }
     } = true;
 
@@ -58,7 +59,8 @@ public sealed class OccupyAreaData : MapEntity
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             OccupyStatus = StatusAt(value);
         }
@@ -69,9 +71,11 @@ public sealed class OccupyAreaData : MapEntity
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (View == null) return;
+            if (View == null)
+                return;
             View.Status = value;
             Model.instance().ChangeCurrentAreaStatus.Dispatch(Id);
         }
@@ -94,13 +98,16 @@ public sealed class OccupyAreaData : MapEntity
 
     public override void InitModel()
     {
-        if (InstantiateModel() is { } triggerCollider) BindAgent<OccupyAreaCtrl>(triggerCollider);
+        if (InstantiateModel() is { } triggerCollider)
+            BindAgent<OccupyAreaCtrl>(triggerCollider);
     }
 
     private E_OccupyAreaStatus StatusAt(int progress)
     {
-        if (progress == 0) return E_OccupyAreaStatus.None;
-        if (Math.Abs(progress) < (IsTemporary ? ModeResourcemodeVo.TemporaryAreaPoints : NeutralPoints)) return E_OccupyAreaStatus.Neutral;
+        if (progress == 0)
+            return E_OccupyAreaStatus.None;
+        if (Math.Abs(progress) < (IsTemporary ? ModeResourcemodeVo.TemporaryAreaPoints : NeutralPoints))
+            return E_OccupyAreaStatus.Neutral;
         var leftFrom = IsTemporary ? 0 : TotalPointsNeedToOccupy - NeutralPoints;
         return progress >= leftFrom ? E_OccupyAreaStatus.LeftSide : E_OccupyAreaStatus.RightSide;
     }

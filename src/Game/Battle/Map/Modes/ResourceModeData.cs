@@ -11,7 +11,8 @@ public sealed class ResourceModeData
     {
         var mapId = BattleDataMgr.battleRoomData?.MapConfigData?.Id ?? 0;
         ConfigData = ModeResourcemodeCfgMgr.instance.GetConfig(mapId);
-        if (ConfigData == null) Log.Write(LogLevel.ERROR, "Cannot find Resource mode config of map id {0}!", mapId);
+        if (ConfigData == null)
+            Log.Write(LogLevel.ERROR, "Cannot find Resource mode config of map id {0}!", mapId);
     }
 
     public ModeResourcemodeVo? ConfigData { get; }
@@ -27,7 +28,8 @@ public sealed class ResourceModeData
     {
         foreach (var info in data)
         {
-            if (AddArea(TempOccupyAreaTriggers, info.id, info.triggerId, new(info.locX, 0, info.locY)) is not { } area) continue;
+            if (AddArea(TempOccupyAreaTriggers, info.id, info.triggerId, new(info.locX, 0, info.locY)) is not { } area)
+                continue;
             area.IsTemporary = true;
             area.IsActive = info.active != 0;
             area.RotationAngle = info.rotate;
@@ -39,7 +41,8 @@ public sealed class ResourceModeData
     {
         foreach (var info in data)
         {
-            if (AddArea(FixedOccupyAreaTriggers, info.id, info.triggerId, new(info.locX, 0, info.locY)) is not { } area) continue;
+            if (AddArea(FixedOccupyAreaTriggers, info.id, info.triggerId, new(info.locX, 0, info.locY)) is not { } area)
+                continue;
             area.RotationAngle = info.rotate;
             area.Camp = (CAMP_ENUM)info.campId;
             area.CurrentProcess = info.process;
@@ -48,7 +51,8 @@ public sealed class ResourceModeData
 
     public void InitAllOccupyAreaModel()
     {
-        foreach (var area in OccupyAreaTriggers.Values) area.InitModel();
+        foreach (var area in OccupyAreaTriggers.Values)
+            area.InitModel();
     }
 
     /// <summary>The scores by camp number.</summary>
@@ -58,7 +62,8 @@ public sealed class ResourceModeData
     /// <summary>Removes the areas; the scores stay.</summary>
     public void Destory()
     {
-        foreach (var area in OccupyAreaTriggers.Values) area.Destroy();
+        foreach (var area in OccupyAreaTriggers.Values)
+            area.Destroy();
         OccupyAreaTriggers.Clear();
         TempOccupyAreaTriggers.Clear();
         FixedOccupyAreaTriggers.Clear();
@@ -66,9 +71,11 @@ public sealed class ResourceModeData
 
     private OccupyAreaData? AddArea(Dictionary<uint, OccupyAreaData> kind, uint id, uint triggerId, Vector3 position)
     {
-        if (TriggersCfgMgr.instance.GetConfig((int)triggerId) is not { } row) return null;
+        if (TriggersCfgMgr.instance.GetConfig((int)triggerId) is not { } row)
+            return null;
         var area = new OccupyAreaData(id, row, position);
-        if (OccupyAreaTriggers.TryAdd(id, area)) return kind[id] = area;
+        if (OccupyAreaTriggers.TryAdd(id, area))
+            return kind[id] = area;
         Log.Write(LogLevel.ERROR, "Occupy area id {0} duplicate!", id);
         return null;
     }

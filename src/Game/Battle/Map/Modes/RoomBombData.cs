@@ -54,7 +54,8 @@ public sealed class RoomBombData : MapEntity
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             BombCampChangeTrigger.Raise();
         }
@@ -66,7 +67,8 @@ public sealed class RoomBombData : MapEntity
         set
         {
             // An idle bomb may have moved, so its listeners hear of it again.
-            if (status == value && status != E_RoomBombStatus.Idle) return;
+            if (status == value && status != E_RoomBombStatus.Idle)
+                return;
             status = value;
             RefreshStatus();
         }
@@ -77,9 +79,11 @@ public sealed class RoomBombData : MapEntity
         get => operateStatus;
         set
         {
-            if (operateStatus == value) return;
+            if (operateStatus == value)
+                return;
             operateStatus = value;
-            if (value != E_Operate.Init) RefreshStatus();
+            if (value != E_Operate.Init)
+                RefreshStatus();
         }
     }
 
@@ -94,7 +98,8 @@ public sealed class RoomBombData : MapEntity
 
     public override void InitModel()
     {
-        if (isInitModel || InstantiateModel() is not { } triggerCollider) return;
+        if (isInitModel || InstantiateModel() is not { } triggerCollider)
+            return;
         BindAgent<CFourBombCtrl>(triggerCollider);
         isInitModel = true;
     }
@@ -107,7 +112,8 @@ public sealed class RoomBombData : MapEntity
         CurrentDigBombTime = 0;
         RoomBombTime = GlobalVarCfgMgr.BOMB_TIME;
         StatusValue = null;
-        if (StartPosition() is { } start) position = start;
+        if (StartPosition() is { } start)
+            position = start;
         status = E_RoomBombStatus.Idle;
         operateStatus = E_Operate.Init;
         RefreshStatus();
@@ -116,7 +122,8 @@ public sealed class RoomBombData : MapEntity
     private static Vector3? StartPosition()
     {
         var text = BattleDataMgr.battleRoomData?.MapConfigData?.BombArea ?? "";
-        if (text.Split(',') is [var x, var y, var z, ..]) return new(Read(x), Read(y), Read(z));
+        if (text.Split(',') is [var x, var y, var z, ..])
+            return new(Read(x), Read(y), Read(z));
         Log.Write(LogLevel.ERROR, "The map's bomb area \"{0}\" is no position!", text);
         return null;
 

@@ -15,7 +15,8 @@ public sealed class MapLine : Component
 
     protected override void EachFrame()
     {
-        if (Get<LineRenderer>() is { } line) line.StartColor = line.EndColor = isShootPierce ? Color.Blue : isBombArea ? Color.Red : Solid;
+        if (Get<LineRenderer>() is { } line)
+            line.StartColor = line.EndColor = isShootPierce ? Color.Blue : isBombArea ? Color.Red : Solid;
     }
 }
 

@@ -36,11 +36,13 @@ public sealed partial class MapModel
     /// <summary>The middles of the bomb sites; null in other modes.</summary>
     public static List<Vector3>? GetBombModeCrossAreas()
     {
-        if (Mode != BattleMode.RoomBombMode) return null;
+        if (Mode != BattleMode.RoomBombMode)
+            return null;
         var sites = new List<Vector3>();
         foreach (var outline in BattleDataMgr.battleRoomData!.BombSetAreas ?? [])
         {
-            if (outline is not [var p0, var p1, var p2, var p3, ..]) continue;
+            if (outline is not [var p0, var p1, var p2, var p3, ..])
+                continue;
             var crossing = Frustum.PointOfTwoLines(new(p0, 0), new(p1, 0), new(p2, 0), new(p3, 0));
             sites.Add(new Vector3(crossing.X, 0, crossing.Y) + bomb_AB_Lerp);
         }
@@ -49,7 +51,8 @@ public sealed partial class MapModel
 
     public static void SetBombIcon(Sprite sprite, E_RoomBombStatus lastStatus)
     {
-        if (BattleDataMgr.instance?.roomBombData is not { } bomb || bomb.Status == lastStatus) return;
+        if (BattleDataMgr.instance?.roomBombData is not { } bomb || bomb.Status == lastStatus)
+            return;
         sprite.Color = bomb.Status switch
         {
             E_RoomBombStatus.Put => red,
@@ -65,8 +68,10 @@ public sealed partial class MapModel
     {
         markers = [];
         var letter = 'A';
-        foreach (var site in GetBombModeCrossAreas() ?? []) initMapPoint(site, template, parent, type, letter++);
-        if (Mode != BattleMode.ResourcesMode) return;
+        foreach (var site in GetBombModeCrossAreas() ?? [])
+            initMapPoint(site, template, parent, type, letter++);
+        if (Mode != BattleMode.ResourcesMode)
+            return;
         foreach (var (id, area) in FixedAreas ?? [])
         {
             ResPointName.TryAdd(id, letter + Language.GetValue("ResourceMode_01"));
@@ -77,26 +82,33 @@ public sealed partial class MapModel
 
     public void ChangeResPointStatus(uint areaId)
     {
-        if (FixedAreas?.GetValueOrDefault(areaId) is not { } area) return;
-        if (mResPoint?.GetValueOrDefault(areaId) is { } onMini) setResPointColor(onMini, area.OccupyStatus);
-        if (wResPoint?.GetValueOrDefault(areaId) is { } onWorld) setResPointColor(onWorld, area.OccupyStatus);
+        if (FixedAreas?.GetValueOrDefault(areaId) is not { } area)
+            return;
+        if (mResPoint?.GetValueOrDefault(areaId) is { } onMini)
+            setResPointColor(onMini, area.OccupyStatus);
+        if (wResPoint?.GetValueOrDefault(areaId) is { } onWorld)
+            setResPointColor(onWorld, area.OccupyStatus);
     }
 
     public void updatePlayerDeBuffStatus(BaseObject? caster, BattleCharacterBase? receiver, SkillEffectData? effect)
     {
-        if (receiver == null || effect?.EffectType != SkillEffectType.Constraint) return;
+        if (receiver == null || effect?.EffectType != SkillEffectType.Constraint)
+            return;
         var fighter = caster as BattleCharacterBase ?? (caster as MapEntity)?.Creator;
         var isLocalPlayer = fighter != null && fighter.fightId == BattleDataMgr.instance?.BattleHero?.fightId;
-        if (!isLocalPlayer) return;
+        if (!isLocalPlayer)
+            return;
         PlayerBuffs.TryAdd(receiver.fightId, []);
         PlayerBuffs[receiver.fightId].Add(effect.Id);
     }
 
     public void removePlayerDeBuffStatus(BattleCharacterBase receiver, uint effectId)
     {
-        if (!PlayerBuffs.TryGetValue(receiver.fightId, out var effects)) return;
+        if (!PlayerBuffs.TryGetValue(receiver.fightId, out var effects))
+            return;
         effects.Remove(effectId);
-        if (effects.Count == 0) PlayerBuffs.Remove(receiver.fightId);
+        if (effects.Count == 0)
+            PlayerBuffs.Remove(receiver.fightId);
     }
 
     private static void setResPointColor(LetterMarker marker, E_OccupyAreaStatus status) =>

@@ -66,10 +66,12 @@ public sealed partial class MapModel : CSingleton<MapModel>
         wPos = new float[7];
         world = default;
         mini = default;
-        if (row == null) return;
+        if (row == null)
+            return;
         var reference = Numbers(row.MapPos);
         reference.AsSpan(0, Math.Min(reference.Length, wPos.Length)).CopyTo(wPos);
-        if (reference.Length > 5) wPos[5] += 90;
+        if (reference.Length > 5)
+            wPos[5] += 90;
         world = setFixMapPos(reference, Numbers(row.WorldMapPos), Numbers(row.WorldFixPos));
         mini = setFixMapPos(reference, Numbers(row.MiniMapPos), Numbers(row.FixPos));
     }
@@ -84,7 +86,8 @@ public sealed partial class MapModel : CSingleton<MapModel>
         var point = map.Offset + (wPos[4] > 0
             ? map.End - map.Ratio * new Vector2(wPos[2] - position.X, wPos[3] - position.Z)
             : map.Start + map.Ratio * new Vector2(position.Z - wPos[0], position.X - wPos[2]));
-        if (type == MapCtrType.Mini && bOtherPlayer) point = -point;
+        if (type == MapCtrType.Mini && bOtherPlayer)
+            point = -point;
 
         // The rows are authored for this angle being read as radians; they all make it 0.
         var (sin, cos) = MathF.SinCos(wPos[5]);

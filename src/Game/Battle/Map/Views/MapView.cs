@@ -37,9 +37,12 @@ public abstract class MapView : Component
     /// <summary>Frees the markers of a fighter who has left the battle.</summary>
     public void ShowBattleMessage(ChatItemRenderData message)
     {
-        if (message is not { type: ChatItemRenderData.ChatType.LeaveInfo, eventers: [BattleCharacterBase leaver, ..] }) return;
-        if (BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(leaver.unitId) == leaver) return;
-        if (!otherPlayerList.Remove(leaver.fightId, out var markers)) return;
+        if (message is not { type: ChatItemRenderData.ChatType.LeaveInfo, eventers: [BattleCharacterBase leaver, ..] })
+            return;
+        if (BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(leaver.unitId) == leaver)
+            return;
+        if (!otherPlayerList.Remove(leaver.fightId, out var markers))
+            return;
         markers.HideAll();
         recycleList.Enqueue(markers);
     }
@@ -58,7 +61,8 @@ public abstract class MapView : Component
     protected static void ShowPicture(SceneObject picture, string path)
     {
         var widget = picture.Get<TextureWidget>()!;
-        if (EngineUtil.Load(path + Map.mapID, widget) is { } texture) widget.Size = new(texture.Width, texture.Height);
+        if (EngineUtil.Load(path + Map.mapID, widget) is { } texture)
+            widget.Size = new(texture.Width, texture.Height);
         picture.LocalPosition = Vector3.Zero;
         picture.LocalEuler = new(0, 0, Map.PictureRotation);
     }
@@ -67,7 +71,8 @@ public abstract class MapView : Component
     {
         var view = GameCamera.Instance?.CameraForward ?? Mathx.Forward;
         playerArrow.LocalEuler = new(0, 0, MathF.Atan2(view.X, view.Z) * Mathx.Rad2Deg - hero.model!.Euler.Y);
-        foreach (var fighter in BattleDataMgr.instance!.mapCharacters.Values) _UpdateOtherPlayer(fighter);
+        foreach (var fighter in BattleDataMgr.instance!.mapCharacters.Values)
+            _UpdateOtherPlayer(fighter);
         showBombPos(hero);
     }
 
@@ -82,7 +87,8 @@ public abstract class MapView : Component
 
     private void _UpdateOtherPlayer(BattleCharacterBase fighter)
     {
-        if (fighter.IsSummoned || fighter.owner == null || !fighter.model.IsAlive()) return;
+        if (fighter.IsSummoned || fighter.owner == null || !fighter.model.IsAlive())
+            return;
         var markers = MarkersOf(fighter);
         markers.Dot.LocalPosition = ToMap(fighter.model.Position);
         markers.DiedAt = fighter.IsDead ? markers.DiedAt ?? Clock.GameTime : null;
@@ -92,8 +98,10 @@ public abstract class MapView : Component
 
     private FighterMarkers MarkersOf(BattleCharacterBase fighter)
     {
-        if (otherPlayerList.TryGetValue(fighter.fightId, out var markers)) return markers;
-        if (!recycleList.TryDequeue(out markers)) markers = new(NewMarker(otherPlayerArrow), NewMarker(deadHeadItem));
+        if (otherPlayerList.TryGetValue(fighter.fightId, out var markers))
+            return markers;
+        if (!recycleList.TryDequeue(out markers))
+            markers = new(NewMarker(otherPlayerArrow), NewMarker(deadHeadItem));
         markers.IsEnemy = fighter.IsEnemy;
         markers.Dot.Get<Sprite>()!.SpriteName = fighter.IsEnemy ? "Main_icon_enemyspot" : "Main_icon_friendspot";
         markers.DeadHead.Get<Sprite>()!.Color = fighter.IsEnemy ? MapModel.red : MapModel.green;
@@ -104,7 +112,8 @@ public abstract class MapView : Component
     {
         var hasExpired = Mode == BattleMode.RoomBombMode && markers.SecondsDead >= CorpseSeconds;
         markers.DeadHead.SetActive(markers.DiedAt != null && isPlaceKnown && !hasExpired);
-        if (markers.DiedAt != null) markers.DeadHead.LocalPosition = markers.Dot.LocalPosition;
+        if (markers.DiedAt != null)
+            markers.DeadHead.LocalPosition = markers.Dot.LocalPosition;
     }
 
     /// <summary>Only the camp that holds the bomb sees it.</summary>
@@ -113,9 +122,12 @@ public abstract class MapView : Component
         var bomb = Mode == BattleMode.RoomBombMode ? BattleDataMgr.instance!.roomBombData : null;
         var isShown = bomb is { Status: not (E_RoomBombStatus.Exploded or E_RoomBombStatus.Failure) } && bomb.BombCamp == hero.campId;
         bombIcon.SetActive(isShown);
-        if (!isShown) return;
-        if (bomb!.Status != E_RoomBombStatus.Equip) bombIcon.LocalPosition = ToMap(bomb.position);
-        else if (bomb.Owner?.model.OrNull() is { } carrier) bombIcon.LocalPosition = ToMap(carrier.Position);
+        if (!isShown)
+            return;
+        if (bomb!.Status != E_RoomBombStatus.Equip)
+            bombIcon.LocalPosition = ToMap(bomb.position);
+        else if (bomb.Owner?.model.OrNull() is { } carrier)
+            bombIcon.LocalPosition = ToMap(carrier.Position);
         MapModel.SetBombIcon(bombIcon.Get<Sprite>()!, E_RoomBombStatus.None);
     }
 

@@ -43,7 +43,8 @@ public sealed partial class MiniMapCtr
 
     public void ShowPlayerFastCommandState(int commandId, string fightId)
     {
-        if (senderFightId != null) ChangeFastCommandSenderState(false, senderFightId);
+        if (senderFightId != null)
+            ChangeFastCommandSenderState(false, senderFightId);
         senderFightId = fightId;
         stateShowTime = 0;
     }
@@ -75,7 +76,8 @@ public sealed partial class MiniMapCtr
     {
         var arrow = markers.BorderArrow ??= NewMarker(allarrowItem).Get<Sprite>()!;
         arrow.Object.SetActive(show);
-        if (!show) return;
+        if (!show)
+            return;
         var place = markers.Dot.LocalPosition;
         var leavesSideways = Math.Abs(place.Y) * m_MinMapRect.Width < Math.Abs(place.X) * m_MinMapRect.Height;
         var scale = leavesSideways
@@ -88,16 +90,20 @@ public sealed partial class MiniMapCtr
 
     private void _UpdateFastCommandSenderState()
     {
-        if (senderFightId == null) return;
+        if (senderFightId == null)
+            return;
         stateShowTime += Clock.FrameTime;
         var isShown = stateShowTime < FastCommandSeconds;
         ChangeFastCommandSenderState(isShown, senderFightId);
-        if (!isShown) senderFightId = null;
+        if (!isShown)
+            senderFightId = null;
     }
 
     private void ChangeFastCommandSenderState(bool show, string fightId)
     {
-        if (fightId == Model.instance().player?.fightId) fastCommandState.SetActive(show);
-        else otherPlayerList.GetValueOrDefault(fightId)?.Dot.Find("FastCommandState")?.SetActive(show);
+        if (fightId == Model.instance().player?.fightId)
+            fastCommandState.SetActive(show);
+        else
+            otherPlayerList.GetValueOrDefault(fightId)?.Dot.Find("FastCommandState")?.SetActive(show);
     }
 }

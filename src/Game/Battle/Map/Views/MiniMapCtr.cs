@@ -45,8 +45,10 @@ public sealed partial class MiniMapCtr : MapView
 
     protected override void WhenCreated()
     {
-        if (instance != null) EngineLog.Error("Instance of MiniMapCtr already exists!");
-        else instance = this;
+        if (instance != null)
+            EngineLog.Error("Instance of MiniMapCtr already exists!");
+        else
+            instance = this;
     }
 
     protected override void WhenStarted()
@@ -59,7 +61,8 @@ public sealed partial class MiniMapCtr : MapView
         model.ShowTeamFastCommandTitleWord.Add(ShowPlayerFastCommandState);
         Map.Init();
         ShowPicture(miniMap, "Textures/Map/map_");
-        if (closeMinimapBtn != null) UiEvents.Of(closeMinimapBtn.Object).Click.Set(OnCloseOrOpenMinimapClick);
+        if (closeMinimapBtn != null)
+            UiEvents.Of(closeMinimapBtn.Object).Click.Set(OnCloseOrOpenMinimapClick);
         UiEvents.Of(openWorldmapBtn.Object).Click.Set(OnOpenWorldmapClick);
         UiEvents.Of(closeWorldmapBtn.Object).Click.Set(OnCloseWorldmapClick);
     }
@@ -72,14 +75,16 @@ public sealed partial class MiniMapCtr : MapView
         model.BattleRoundEnd.Remove(RoundEnd);
         model.ShowTeamFastCommandTitleWord.Remove(ShowPlayerFastCommandState);
         // The next battle's mini map may have started already.
-        if (instance != null && instance != this) return;
+        if (instance != null && instance != this)
+            return;
         Map.OnDestroy();
         instance = null;
     }
 
     protected override void EachFrame()
     {
-        if (!bEnableUpdate || LocalHero is not { } hero) return;
+        if (!bEnableUpdate || LocalHero is not { } hero)
+            return;
         miniMap.LocalPosition = Map.ConvertPosition(hero.model!.Position, MapModel.MapCtrType.Mini, false);
         BuildLetters();
         KeepLettersInside();
@@ -122,7 +127,8 @@ public sealed partial class MiniMapCtr : MapView
     /// <summary>The areas arrive from the server some time after the page has opened.</summary>
     private void BuildLetters()
     {
-        if (Map.mResPoint != null) return;
+        if (Map.mResPoint != null)
+            return;
         if (Mode == BattleMode.ResourcesMode && BattleDataMgr.instance!.ResourceModeData is not { FixedOccupyAreaTriggers.Count: > 0 })
             return;
         Map.InitResourcesPos(resPoint, miniMap, out var markers, MapModel.MapCtrType.Mini);

@@ -23,8 +23,10 @@ public sealed class WorldMapCtr : MapView
 
     protected override void WhenCreated()
     {
-        if (instance != null) EngineLog.Error("Instance of WorldMapCtr already exists!");
-        else instance = this;
+        if (instance != null)
+            EngineLog.Error("Instance of WorldMapCtr already exists!");
+        else
+            instance = this;
     }
 
     protected override void WhenStarted()
@@ -39,7 +41,8 @@ public sealed class WorldMapCtr : MapView
 
     protected override void EachFrame()
     {
-        if (LocalHero is not { } hero) return;
+        if (LocalHero is not { } hero)
+            return;
         playerArrow.LocalPosition = ToMap(hero.model!.Position);
         UpdateMarkers(hero);
         PlaceStartPoints(hero);
@@ -57,7 +60,8 @@ public sealed class WorldMapCtr : MapView
     private void PlaceStartPoints(BattleCharacterBase hero)
     {
         var defends = hero.campId != (BattleDataMgr.instance!.roomBombData?.BombCamp ?? (int)CAMP_ENUM.CAMP_ATTACK);
-        if (defends == wasDefending) return;
+        if (defends == wasDefending)
+            return;
         wasDefending = defends;
         Cover(defends ? redStartPoint : blueStartPoint, MapEntitiesVo.WestStart);
         Cover(defends ? blueStartPoint : redStartPoint, MapEntitiesVo.EastStart);
@@ -75,7 +79,8 @@ public sealed class WorldMapCtr : MapView
                select new Vector3(row.PosX, 0, row.PosZ),
         ];
         mark.SetActive(!isFreeForAll && starts.Length > 0);
-        if (!mark.ActiveSelf) return;
+        if (!mark.ActiveSelf)
+            return;
 
         var margin = new Vector3(MarginMetres, 0, MarginMetres);
         var first = ToMap(starts.Aggregate(Vector3.Min) - margin);

@@ -42,14 +42,17 @@ public class ComponentSkillLauncher : CBehaviourBase
     public virtual void OnOwnerDied()
     {
         LazyReset();
-        foreach (var surface in pendingSkillEffect) ReturnToPool(surface);
+        foreach (var surface in pendingSkillEffect)
+            ReturnToPool(surface);
         pendingSkillEffect.Clear();
     }
 
     protected override void EachFrame()
     {
-        for (var i = 0; i < pendingSkillEffect.Count; i++) pendingSkillEffect[i].Update();
-        for (var i = 0; i < runtimeSkillEffect.Count; i++) runtimeSkillEffect[i].Update();
+        for (var i = 0; i < pendingSkillEffect.Count; i++)
+            pendingSkillEffect[i].Update();
+        for (var i = 0; i < runtimeSkillEffect.Count; i++)
+            runtimeSkillEffect[i].Update();
     }
 
     public void OnAgentActionHandler(AgentAction? action)
@@ -71,7 +74,8 @@ public class ComponentSkillLauncher : CBehaviourBase
     /// <summary>Plays a skill without phases, as talents, triggers and bosses cast. It runs until the next cast stops it.</summary>
     public void CastImmediatelySkill(SkillActionData cast)
     {
-        if (surfacePool == null) return;
+        if (surfacePool == null)
+            return;
         LazyReset();
         BeginCast().CastSkill(Owner, cast);
     }
@@ -79,7 +83,8 @@ public class ComponentSkillLauncher : CBehaviourBase
     public void Startup(SkillActionData? action)
     {
         LazyReset();
-        if (surfacePool == null || !m_SimActor.IsAlive() || action?.SkillOwner is not { } skill) return;
+        if (surfacePool == null || !m_SimActor.IsAlive() || action?.SkillOwner is not { } skill)
+            return;
         BeginCast().SetSkillPhase(Owner, action, E_SkillActionPhase.StartUp);
         m_SimActor.DoAbilitesAction(skill.SkillAnimType switch
         {
@@ -100,7 +105,8 @@ public class ComponentSkillLauncher : CBehaviourBase
     /// <summary>Stops every running cast.</summary>
     public void LazyReset()
     {
-        while (runtimeSkillEffect.Count > 0) EndCast(runtimeSkillEffect[0], E_SkillActionPhase.Stop);
+        while (runtimeSkillEffect.Count > 0)
+            EndCast(runtimeSkillEffect[0], E_SkillActionPhase.Stop);
     }
 
     /// <summary>The surface of the skill's aim.</summary>
@@ -130,12 +136,14 @@ public class ComponentSkillLauncher : CBehaviourBase
 
     private void Release(Action<SkillEffectSurface> release)
     {
-        for (var i = 0; i < runtimeSkillEffect.Count; i++) release(runtimeSkillEffect[i]);
+        for (var i = 0; i < runtimeSkillEffect.Count; i++)
+            release(runtimeSkillEffect[i]);
     }
 
     private void BeginAim(SkillData skill, Vector3 direction)
     {
-        if (surfacePool == null || GetSkillSurfaceFromPending(skill) != null) return;
+        if (surfacePool == null || GetSkillSurfaceFromPending(skill) != null)
+            return;
         var surface = NewSurface();
         pendingSkillEffect.Add(surface);
         surface.SetSkillPending(Owner, skill);
@@ -144,7 +152,8 @@ public class ComponentSkillLauncher : CBehaviourBase
 
     private void EndAim(SkillData skill, Vector3 direction)
     {
-        if (GetSkillSurfaceFromPending(skill) is not { } surface) return;
+        if (GetSkillSurfaceFromPending(skill) is not { } surface)
+            return;
         surface.OnActionAimExit(direction);
         pendingSkillEffect.Remove(surface);
         ReturnToPool(surface);
@@ -159,12 +168,14 @@ public class ComponentSkillLauncher : CBehaviourBase
 
     private void SetPhase(SkillActionData? action, E_SkillActionPhase phase)
     {
-        if (TryGetValue(action, out var surface)) surface.SetSkillPhase(Owner, surface.cast, phase);
+        if (TryGetValue(action, out var surface))
+            surface.SetSkillPhase(Owner, surface.cast, phase);
     }
 
     private void EndCast(SkillActionData? action, E_SkillActionPhase phase)
     {
-        if (TryGetValue(action, out var surface)) EndCast(surface, phase);
+        if (TryGetValue(action, out var surface))
+            EndCast(surface, phase);
     }
 
     // Off the list first: listeners of the phase change may start the next cast.

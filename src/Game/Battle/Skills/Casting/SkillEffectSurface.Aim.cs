@@ -23,10 +23,13 @@ public partial class SkillEffectSurface
     /// <summary>A single-target skill takes over the enemy that the indicator has locked.</summary>
     public void OnActionAimExit(Vector3 direction)
     {
-        if (!isAiming) return;
+        if (!isAiming)
+            return;
         StopAiming();
-        if (skillData.SkillTargetType != SkillTargetType.Target_Single) return;
-        if ((indicator as SkillTargetIndicator)?.Target.OrNull()?.agentLogicData is not { } target) return;
+        if (skillData.SkillTargetType != SkillTargetType.Target_Single)
+            return;
+        if ((indicator as SkillTargetIndicator)?.Target.OrNull()?.agentLogicData is not { } target)
+            return;
         skillData.targets.Clear();
         skillData.targets.Add(target);
     }
@@ -34,7 +37,8 @@ public partial class SkillEffectSurface
     /// <summary>Hides the indicator, and with it the marks on enemies.</summary>
     public void StopAiming()
     {
-        if (isAiming) indicator.OrNull()?.Show(false);
+        if (isAiming)
+            indicator.OrNull()?.Show(false);
         isAiming = false;
     }
 
@@ -48,14 +52,16 @@ public partial class SkillEffectSurface
 
     public void InitIndicatorParam(SkillData skill)
     {
-        if (indicator == null) return;
+        if (indicator == null)
+            return;
         indicator.Init(FillSetting(indicator.GetIndicatorSetting(), skill, skill.AimingDir));
         indicator.Detect();
     }
 
     public void ModifyIndicatorParam(Vector3 direction)
     {
-        if (indicator == null) return;
+        if (indicator == null)
+            return;
         FillSetting(indicator.GetIndicatorSetting(), skillData, direction);
         indicator.Detect();
     }

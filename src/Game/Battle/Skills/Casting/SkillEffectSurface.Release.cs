@@ -29,9 +29,11 @@ public partial class SkillEffectSurface
 
     public void OnActionCast()
     {
-        if (skillData.SkillPerformance is not { } look) return;
+        if (skillData.SkillPerformance is not { } look)
+            return;
         OnActionThrow();
-        if (!skillData.IsProjectileSkill && look.DelayPerformance > 0) PlayOnGround(look);
+        if (!skillData.IsProjectileSkill && look.DelayPerformance > 0)
+            PlayOnGround(look);
 
         var action = AgentActionFactory.Create<AgentActionAbilityPerCast>();
         action.CurrentSkillAction = cast;
@@ -48,7 +50,8 @@ public partial class SkillEffectSurface
     public void OnActionThrow()
     {
         ModifyLaunchEffect();
-        if (!launchesProjectile) return;
+        if (!launchesProjectile)
+            return;
         ModifyLaunchParam();
         GenerateProjectile();
     }
@@ -63,7 +66,8 @@ public partial class SkillEffectSurface
     /// <summary>Fills the launch settings; null when the row shows no projectile.</summary>
     public ProjectileSettings? ModifyProjectile(ProjectileVo? row)
     {
-        if (row is not { Performance: > 0 } || !PerformanceCfgMgr.instance.Has(row.Performance)) return null;
+        if (row is not { Performance: > 0 } || !PerformanceCfgMgr.instance.Has(row.Performance))
+            return null;
         var settings = projectileSettings ??= new();
         settings.TakeRow(row);
         settings.launchPos = LaunchHook()?.Position ?? caster.Position;
@@ -82,11 +86,13 @@ public partial class SkillEffectSurface
     /// <summary>Where the projectile starts and which way it goes, as the caster stands now.</summary>
     public void ModifyLaunchParam()
     {
-        if (projectileSettings is not { } settings) return;
+        if (projectileSettings is not { } settings)
+            return;
         var hook = LaunchHook();
         settings.launchPos = hook?.Position ?? caster.Position;
         var direction = LaunchDirection(settings, hook);
-        if (IsZero(direction)) Log.Write(LogLevel.ERROR, "Error: skill launch direction is zero!");
+        if (IsZero(direction))
+            Log.Write(LogLevel.ERROR, "Error: skill launch direction is zero!");
         settings.horizontalDirection = direction;
         settings.launchDirection = settings.launchAngle > 0 ? ProjectileSettings.Elevate(direction, settings.launchAngle) : direction;
     }
@@ -96,7 +102,8 @@ public partial class SkillEffectSurface
     private void PrepareProjectile()
     {
         launchesProjectile = ModifyProjectile(skillData.ProjectileConfig) != null;
-        if (launchesProjectile) ModifyLaunchParam();
+        if (launchesProjectile)
+            ModifyLaunchParam();
     }
 
     private SceneObject? LaunchHook() => caster.hookTransformDic.GetValueOrDefault(projectileSettings!.hook).OrNull();
@@ -120,7 +127,8 @@ public partial class SkillEffectSurface
 
     private void CastFrom(CHARACTER_HOOK_TRANSFORM muzzle, CHARACTER_HOOK_TRANSFORM insteadOf)
     {
-        if (projectileSettings?.hook == insteadOf) projectileSettings.hook = muzzle;
+        if (projectileSettings?.hook == insteadOf)
+            projectileSettings.hook = muzzle;
         OnActionCast();
     }
 
@@ -130,7 +138,9 @@ public partial class SkillEffectSurface
         // Bosses have no clock of their own.
         var now = caster.Timer?.GetCurrentTime() ?? RakNetManager.currentTime;
         var (isOwn, isHostile) = (caster.IsOwner, caster.LooksHostile);
-        if (look.DelayTime < 1) PrefabHelper.instance.CastPerformanceEffect(look.DelayPerformance, at, isOwn, isHostile);
-        else ProjectileManager.Instance?.AddDelayCallPerformance(at, now, look.DelayTime, look.DelayPerformance, isOwn, isHostile);
+        if (look.DelayTime < 1)
+            PrefabHelper.instance.CastPerformanceEffect(look.DelayPerformance, at, isOwn, isHostile);
+        else
+            ProjectileManager.Instance?.AddDelayCallPerformance(at, now, look.DelayTime, look.DelayPerformance, isOwn, isHostile);
     }
 }

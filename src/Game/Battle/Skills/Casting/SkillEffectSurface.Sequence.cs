@@ -34,14 +34,16 @@ public partial class SkillEffectSurface
 
     public void triggerToNextPerformance()
     {
-        if (!m_PerformanceQueue.TryDequeue(out var next)) return;
+        if (!m_PerformanceQueue.TryDequeue(out var next))
+            return;
         m_CurrentPerformanceInfo = next;
         crossFadeAnimation(next.performanceId);
     }
 
     public void crossFadeAnimation(int performanceId)
     {
-        if (PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is not { } action) return;
+        if (PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is not { } action)
+            return;
         var state = action.WeaponAnimation > 0 ? WeaponStatePrefix + action.Name : action.Name;
         caster.OrNull()?.Get<Animator>()?.CrossFade(state, CrossFadeShare);
     }
@@ -51,14 +53,16 @@ public partial class SkillEffectSurface
     {
         var count = 0;
         foreach (var waiting in m_PerformanceQueue)
-            if (waiting.Phase == phase) count++;
+            if (waiting.Phase == phase)
+                count++;
         return count > 1;
     }
 
     private bool IsPerformanceOver()
     {
         var current = m_CurrentPerformanceInfo;
-        if (!skillData.isActionSkill || current.Phase == PhasePerformanceType.None) return false;
+        if (!skillData.isActionSkill || current.Phase == PhasePerformanceType.None)
+            return false;
         var phase = transformPerformancePhase(current.Phase);
         return phase < curSkillPhase || (phase == curSkillPhase && !current.loop && isExistMulti(current.Phase));
     }
@@ -66,10 +70,14 @@ public partial class SkillEffectSurface
     private void QueuePerformances(SkillPerformanceVo look)
     {
         m_PerformanceQueue.Clear();
-        if (look.Performance1 > 0) m_CurrentPerformanceInfo = Entry(look.Performance1, look.PerformanceLoop1, look.PerformanceType1);
-        if (look.Performance2 > 0) m_PerformanceQueue.Enqueue(Entry(look.Performance2, look.PerformanceLoop2, look.PerformanceType2));
-        if (look.Performance3 > 0) m_PerformanceQueue.Enqueue(Entry(look.Performance3, look.PerformanceLoop3, look.PerformanceType3));
-        if (look.Performance4 > 0) m_PerformanceQueue.Enqueue(Entry(look.Performance4, look.PerformanceLoop4, look.PerformanceType4));
+        if (look.Performance1 > 0)
+            m_CurrentPerformanceInfo = Entry(look.Performance1, look.PerformanceLoop1, look.PerformanceType1);
+        if (look.Performance2 > 0)
+            m_PerformanceQueue.Enqueue(Entry(look.Performance2, look.PerformanceLoop2, look.PerformanceType2));
+        if (look.Performance3 > 0)
+            m_PerformanceQueue.Enqueue(Entry(look.Performance3, look.PerformanceLoop3, look.PerformanceType3));
+        if (look.Performance4 > 0)
+            m_PerformanceQueue.Enqueue(Entry(look.Performance4, look.PerformanceLoop4, look.PerformanceType4));
 
         static PerformancePhaseInfo Entry(int id, int loop, int phase) => new(id, loop > 0, (PhasePerformanceType)phase);
     }

@@ -63,8 +63,10 @@ public partial class SkillEffectSurface
 
     public void OnActionAimUpdate()
     {
-        if (IsPerformanceOver()) triggerToNextPerformance();
-        if (isAiming && indicator is { IsShow: true }) ModifyIndicatorParam(skillData.AimingDir);
+        if (IsPerformanceOver())
+            triggerToNextPerformance();
+        if (isAiming && indicator is { IsShow: true })
+            ModifyIndicatorParam(skillData.AimingDir);
     }
 
     /// <summary>The start-up presentation without a change of phase.</summary>
@@ -78,12 +80,16 @@ public partial class SkillEffectSurface
     public void CastSkill()
     {
         launchesProjectile = false;
-        if (skillData.SkillPerformance is not { } look) return;
-        if (skillData.SkillAnimType > E_SkillAnimType.One) QueuePerformances(look);
+        if (skillData.SkillPerformance is not { } look)
+            return;
+        if (skillData.SkillAnimType > E_SkillAnimType.One)
+            QueuePerformances(look);
         crossFadeAnimation(look.Performance1);
         Play(look.Performance1, skillData.Owner);
-        if (skillData.IsProjectileSkill) PrepareProjectile();
-        else m_TargetDelayEffectPos = caster.Position + cast.StartDir * skillData.TargetRange;
+        if (skillData.IsProjectileSkill)
+            PrepareProjectile();
+        else
+            m_TargetDelayEffectPos = caster.Position + cast.StartDir * skillData.TargetRange;
         ModifyWeaponModel();
     }
 
@@ -94,7 +100,8 @@ public partial class SkillEffectSurface
         m_CurrentPerformanceInfo = m_CurrentPerformanceInfo with { Phase = PhasePerformanceType.Finish };
         // The indicator is shared: by now the next skill may be aimed with it, so only an aim of this surface hides it.
         StopAiming();
-        foreach (var effect in surfaceEffect.Values) GiveBack(effect);
+        foreach (var effect in surfaceEffect.Values)
+            GiveBack(effect);
         surfaceEffect.Clear();
         RecoverWeaponModel();
     }
@@ -102,12 +109,14 @@ public partial class SkillEffectSurface
     /// <summary>Gives back one effect that the cast keeps.</summary>
     public void CancelSkillEffect(int performanceId)
     {
-        if (performanceId < 1) return;
+        if (performanceId < 1)
+            return;
         if (PerformanceCfgMgr.instance.GetConfig(performanceId) is not { } row)
             Log.Write(LogLevel.ERROR, "Can not find Performance data with id : {0}!", performanceId);
         else if (row.EffectId <= 0)
             Log.Write(LogLevel.ERROR, "The Performance data with id : {0} does not fill in effct_id!", performanceId);
-        else if (surfaceEffect.Remove(performanceId, out var effect)) GiveBack(effect);
+        else if (surfaceEffect.Remove(performanceId, out var effect))
+            GiveBack(effect);
     }
 
     /// <summary>No effect belongs to a single phase, so there is nothing to cancel.</summary>
@@ -120,18 +129,23 @@ public partial class SkillEffectSurface
     public void ModifyWeaponModel()
     {
         var weapon = skillData.SkillPerformance?.WeaponPerformance ?? 0;
-        if (weapon == 0 || caster.IsInHideZone || caster.Get<ComponentWeapons>() is not { } guns) return;
+        if (weapon == 0 || caster.IsInHideZone || caster.Get<ComponentWeapons>() is not { } guns)
+            return;
         guns.ShowWeaponModel(false);
         hidesGuns = true;
-        if (weapon < 0) return;
-        if (surfaceEffect.ContainsKey(weapon)) CancelSkillEffect(weapon);
-        if (PrefabHelper.instance.CastPerformanceEffect(weapon, caster.agentLogicData, false) is { } effect) surfaceEffect[weapon] = effect;
+        if (weapon < 0)
+            return;
+        if (surfaceEffect.ContainsKey(weapon))
+            CancelSkillEffect(weapon);
+        if (PrefabHelper.instance.CastPerformanceEffect(weapon, caster.agentLogicData, false) is { } effect)
+            surfaceEffect[weapon] = effect;
     }
 
     /// <summary>Also for a caster who has walked into a hide zone meanwhile, or the guns would stay away for good.</summary>
     public void RecoverWeaponModel()
     {
-        if (hidesGuns) caster.OrNull()?.Get<ComponentWeapons>()?.ShowWeaponModel(true);
+        if (hidesGuns)
+            caster.OrNull()?.Get<ComponentWeapons>()?.ShowWeaponModel(true);
         hidesGuns = false;
     }
 
@@ -163,12 +177,15 @@ public partial class SkillEffectSurface
     /// <summary>Many casts are only an animation and a sound, so a performance without an effect logs no warning.</summary>
     private void Play(int performanceId, BaseObject? on)
     {
-        if (PerformanceCfgMgr.instance.GetConfig(performanceId) is { EffectId: <= 0 } plain) PrefabHelper.PlaySound(plain, caster.Position);
-        else PrefabHelper.instance.CastPerformanceEffect(performanceId, on, true);
+        if (PerformanceCfgMgr.instance.GetConfig(performanceId) is { EffectId: <= 0 } plain)
+            PrefabHelper.PlaySound(plain, caster.Position);
+        else
+            PrefabHelper.instance.CastPerformanceEffect(performanceId, on, true);
     }
 
     private static void GiveBack(SceneObject effect)
     {
-        if (effect.IsAlive()) SkillEffectCache.Instance?.Return(effect, 0);
+        if (effect.IsAlive())
+            SkillEffectCache.Instance?.Return(effect, 0);
     }
 }

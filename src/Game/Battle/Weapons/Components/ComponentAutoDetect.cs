@@ -21,11 +21,13 @@ public sealed class ComponentAutoDetect : CBehaviourBase
     public void GetWeaklockDir(ref Vector3 dir)
     {
         // A scope locks through its own aim line.
-        if (Owner.WeaponComponent?.GetCurrentGun() is not ({ } gun and not WeaponSniper)) return;
+        if (Owner.WeaponComponent?.GetCurrentGun() is not ({ } gun and not WeaponSniper))
+            return;
         var target = Owner.Target;
         LockTarget(ref target, gun.ShootPos, dir, gun.FireRange, gun.AssitAimAngle * 0.5f, gun.projectileSettings.projectilePass);
         Owner.Target = target;
-        if (target != null) dir = Utils.NewY(target.Position - gun.ShootPos, 0);
+        if (target != null)
+            dir = Utils.NewY(target.Position - gun.ShootPos, 0);
     }
 
     /// <summary>Takes the first candidate, not the best. Only a new target is tested for map entities in the line of fire.</summary>
@@ -34,11 +36,13 @@ public sealed class ComponentAutoDetect : CBehaviourBase
         var sector = new Sector(origin, dir, lockRange, weakLockAngle);
         if (target.IsAlive())
         {
-            if (!sector.Locks(target)) target = null;
+            if (!sector.Locks(target))
+                target = null;
             return;
         }
         target = FindFighter(sector) ?? FindPracticeTarget(sector);
-        if (target != null && IsBlocked(sector, projectilePass)) target = null;
+        if (target != null && IsBlocked(sector, projectilePass))
+            target = null;
     }
 
     public bool checkTargetForLock(Agent agent, Vector3 origin, Vector3 dir, float lockRange, float weakLockAngle) =>
@@ -50,7 +54,8 @@ public sealed class ComponentAutoDetect : CBehaviourBase
     {
         if (Agent.IsValidTarget(target))
         {
-            if (!checkTargetForLock(target!, origin, dir, distance, weakLockAngle)) target = null;
+            if (!checkTargetForLock(target!, origin, dir, distance, weakLockAngle))
+                target = null;
             return;
         }
         target = null;
@@ -58,14 +63,16 @@ public sealed class ComponentAutoDetect : CBehaviourBase
         for (var i = 0; i < m_RayCaster.Count && target == null; i++)
         {
             var fighter = m_RayCaster[i].IsTrigger ? null : m_RayCaster[i].Object.GetInParents<AgentHuman>();
-            if (Agent.IsValidTarget(fighter) && fighter!.IsEnemy(Owner)) target = fighter;
+            if (Agent.IsValidTarget(fighter) && fighter!.IsEnemy(Owner))
+                target = fighter;
         }
     }
 
     /// <summary>Lists the first map entity of each model within a radius.</summary>
     public void DetectMapEnity(Agent detector, float radius, ref Dictionary<int, MapEntity>? entities)
     {
-        if (BattleDataMgr.instance?.mapEntities is not { Count: > 0 } all) return;
+        if (BattleDataMgr.instance?.mapEntities is not { Count: > 0 } all)
+            return;
         entities ??= [];
         entities.Clear();
         foreach (var entity in all.Values)
@@ -75,9 +82,11 @@ public sealed class ComponentAutoDetect : CBehaviourBase
 
     private Agent? FindFighter(in Sector sector)
     {
-        if (BattleDataMgr.instance is not { } battle) return null;
+        if (BattleDataMgr.instance is not { } battle)
+            return null;
         foreach (var fighter in battle.mapCharacters.Values)
-            if (fighter.agent is AgentHuman human && sector.Locks(human) && human.IsEnemy(Owner)) return human;
+            if (fighter.agent is AgentHuman human && sector.Locks(human) && human.IsEnemy(Owner))
+                return human;
         return null;
     }
 
@@ -87,9 +96,11 @@ public sealed class ComponentAutoDetect : CBehaviourBase
             foreach (var id in NewbieBattleDataMgr.Instance.targetList)
                 if (NewbieBattleDataMgr.Instance.TryGetEntity(id, out var entity) && sector.Locks(entity?.renderCtrl))
                     return entity!.renderCtrl;
-        if (TrainingCampScene.Instance.OrNull()?.allEntities?.TargetMarksList is not { } marks) return null;
+        if (TrainingCampScene.Instance.OrNull()?.allEntities?.TargetMarksList is not { } marks)
+            return null;
         foreach (var mark in marks)
-            if (sector.Locks(mark.renderCtrl)) return mark.renderCtrl;
+            if (sector.Locks(mark.renderCtrl))
+                return mark.renderCtrl;
         return null;
     }
 

@@ -38,7 +38,8 @@ public sealed class ComponentTurretWeapon : CBehaviourBase
 
     public void Fire(Vector3 direction, float directionMagnitude)
     {
-        if (weaponData == null) return;
+        if (weaponData == null)
+            return;
         BattleFXMgr.Instance?.PlayMuzzleFX(weaponData, ShootPos, ShootDir, ShellPos, ShellDir, isOwner: false);
         PlaySoundFire(soundsInfo.soundFire);
         SpawnProjectile(ShootPos, direction, directionMagnitude);
@@ -47,9 +48,12 @@ public sealed class ComponentTurretWeapon : CBehaviourBase
     public void SpawnProjectile(Vector3 fromPos, Vector3 direction, float magnitude)
     {
         ModifyProjectile(weaponData?.GunEffectConfig?.Projectile ?? 0);
-        if (projectileSettings is not { } settings) return;
-        if (direction == Vector3.Zero) direction = ShootDir;
-        if (!Owner.IsOwner && EngineUtil.OutOfCamera(fromPos, direction, settings.attackRange)) return;
+        if (projectileSettings is not { } settings)
+            return;
+        if (direction == Vector3.Zero)
+            direction = ShootDir;
+        if (!Owner.IsOwner && EngineUtil.OutOfCamera(fromPos, direction, settings.attackRange))
+            return;
         ModifyLaunchParam(direction, magnitude);
         ProjectileManager.Instance?.SpawnProjectile(Owner, settings, doVisibleTest: false);
     }
@@ -68,14 +72,17 @@ public sealed class ComponentTurretWeapon : CBehaviourBase
     /// <summary>A grenade is lobbed to <paramref name="ratio"/> of the range.</summary>
     public void ModifyLaunchParam(Vector3 direction, float ratio)
     {
-        if (projectileSettings is not { } settings) return;
+        if (projectileSettings is not { } settings)
+            return;
         settings.launchDirection = direction;
         settings.launchPos = ShootPos;
         settings.emitLight = Owner.IsOwner;
-        if (settings.projectileType != E_ProjectileType.Grenade) return;
+        if (settings.projectileType != E_ProjectileType.Grenade)
+            return;
         settings.launchDirection = ProjectileSettings.Elevate(direction, settings.launchAngle);
         settings.launchDistance = settings.attackRange * ratio;
-        if (!Physics.RayCast(settings.launchPos, -Mathx.Up, out var ground, GroundProbeDistance, CollisionUtil.Default)) return;
+        if (!Physics.RayCast(settings.launchPos, -Mathx.Up, out var ground, GroundProbeDistance, CollisionUtil.Default))
+            return;
         var angle = settings.launchAngle * Mathx.Deg2Rad;
         var fall = MathF.Tan(angle) * settings.launchDistance + ground.Distance;
         settings.launchTime = MathF.Sqrt(2 * fall / MathLib.Gravity_Magnitude);
@@ -84,6 +91,7 @@ public sealed class ComponentTurretWeapon : CBehaviourBase
 
     public void PlaySoundFire(AudioClip?[]? sounds)
     {
-        if (Owner.IsVisible) SourceSounds.Play(audioComponent, SourceSounds.PickRandom(sounds), Owner.IsOwner);
+        if (Owner.IsVisible)
+            SourceSounds.Play(audioComponent, SourceSounds.PickRandom(sounds), Owner.IsOwner);
     }
 }

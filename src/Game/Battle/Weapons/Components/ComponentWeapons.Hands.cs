@@ -15,11 +15,13 @@ public partial class ComponentWeapons
 
     public void updateAiming(Vector3 dir, Vector3 assistDir, bool isUpdateIndicator)
     {
-        if (Utils.IsTooSmall(dir)) return;
+        if (Utils.IsTooSmall(dir))
+            return;
         foreach (var weapon in held)
         {
             weapon.Aim(dir);
-            if (!isUpdateIndicator) continue;
+            if (!isUpdateIndicator)
+                continue;
             weapon.ShowIndicator(true, dir);
             weapon.IndicatorAim(dir, assistDir);
         }
@@ -31,7 +33,8 @@ public partial class ComponentWeapons
         foreach (var weapon in held)
         {
             weapon.Aim(dir);
-            if (isUpdateIndicator) weapon.IndicatorAim(dir);
+            if (isUpdateIndicator)
+                weapon.IndicatorAim(dir);
         }
     }
 
@@ -47,41 +50,49 @@ public partial class ComponentWeapons
 
     public void stopAutoFire()
     {
-        foreach (var weapon in held) weapon.StopAutoFire();
+        foreach (var weapon in held)
+            weapon.StopAutoFire();
     }
 
     public void reload()
     {
-        foreach (var weapon in held) (weapon as WeaponGun)?.Reload();
+        foreach (var weapon in held)
+            (weapon as WeaponGun)?.Reload();
     }
 
     public void ShowWeaponModel(bool visible)
     {
-        foreach (var weapon in held) weapon.ShowWeapon(visible);
+        foreach (var weapon in held)
+            weapon.ShowWeapon(visible);
     }
 
     public void FadeOutCurrentWeapon(float timeOffs, float invert, float duration)
     {
-        foreach (var weapon in held) weapon.Fadeout(timeOffs, invert, duration);
+        foreach (var weapon in held)
+            weapon.Fadeout(timeOffs, invert, duration);
     }
 
     public void SemivisibleCurrentWeapon(bool on)
     {
-        foreach (var weapon in held) weapon.SetSemivisible(on);
+        foreach (var weapon in held)
+            weapon.SetSemivisible(on);
     }
 
     public void HighlightCurrentWeapon(bool on)
     {
-        foreach (var weapon in held) weapon.Highlight(on);
+        foreach (var weapon in held)
+            weapon.Highlight(on);
     }
 
     public void DefaultStatus(bool isSemivisible)
     {
-        foreach (var weapon in held) weapon.SetDefault(isSemivisible);
+        foreach (var weapon in held)
+            weapon.SetDefault(isSemivisible);
     }
 
     public void DropWeapon()
     {
-        foreach (var weapon in held) weapon.Drop();
+        foreach (var weapon in held)
+            weapon.Drop();
     }
 }

@@ -31,7 +31,8 @@ public partial class ComponentWeapons : CBehaviourBase
 
     public override void Activate()
     {
-        if (Owner.logicalData is not { } fighter) return;
+        if (Owner.logicalData is not { } fighter)
+            return;
         CurrentGun = 0;
         EmptyHands();
         m_LeftHand = Hook(CHARACTER_HOOK_TRANSFORM.LeftHand);
@@ -40,10 +41,13 @@ public partial class ComponentWeapons : CBehaviourBase
         m_RightShootHook = Hook(CHARACTER_HOOK_TRANSFORM.Dummy_Shoot_R);
         subscribedFighter = fighter;
         fighter.ActionHandler.Add(HandleAction);
-        if (fighter.EquippedWeapons is not { } list) return;
+        if (fighter.EquippedWeapons is not { } list)
+            return;
         foreach (var gun in list.guns)
-            if (gun.GunEffectId > 0) AddGun(gun);
-        if (list.CurrentGunEffectId > 0) EquipGun(list.CurrentGunEffectId);
+            if (gun.GunEffectId > 0)
+                AddGun(gun);
+        if (list.CurrentGunEffectId > 0)
+            EquipGun(list.CurrentGunEffectId);
     }
 
     public override void Recycle()
@@ -56,7 +60,8 @@ public partial class ComponentWeapons : CBehaviourBase
     public void Deactivate()
     {
         foreach (var weapons in Guns.Values)
-            foreach (var weapon in weapons) WeaponManager.Instance?.Return(weapon);
+            foreach (var weapon in weapons)
+                WeaponManager.Instance?.Return(weapon);
         Guns.Clear();
         CurrentGun = 0;
         EmptyHands();
@@ -67,7 +72,8 @@ public partial class ComponentWeapons : CBehaviourBase
     {
         var manager = WeaponManager.Instance;
         ArgumentNullException.ThrowIfNull(manager, nameof(WeaponManager));
-        if (Guns.ContainsKey(gunInfo.GunEffectId)) return;
+        if (Guns.ContainsKey(gunInfo.GunEffectId))
+            return;
         if (manager.GetGun(Owner, gunInfo) is not { } first)
         {
             Log.Write(LogLevel.ERROR, "Gun effect {0} has no scene weapon.", gunInfo.GunEffectId);
@@ -75,32 +81,37 @@ public partial class ComponentWeapons : CBehaviourBase
         }
         var second = Owner.logicalData is { IsDoubleGun: true } ? manager.GetGun(Owner, gunInfo) : null;
         WeaponBase[] weapons = second == null ? [first] : [first, second];
-        foreach (var weapon in weapons) weapon.ShowWeapon(false);
+        foreach (var weapon in weapons)
+            weapon.ShowWeapon(false);
         Guns[gunInfo.GunEffectId] = weapons;
     }
 
     /// <summary>Does not detach what is in hand; <see cref="SwitchGun"/> does.</summary>
     public virtual void EquipGun(int gunEffectId)
     {
-        if (!Guns.TryGetValue(gunEffectId, out var weapons)) return;
+        if (!Guns.TryGetValue(gunEffectId, out var weapons))
+            return;
         held = weapons;
         m_LeftWeapon = weapons.Length > 1 ? weapons[0] : null;
         m_RightWeapon = weapons[^1];
-        if (m_LeftWeapon != null) Attach(m_LeftWeapon, E_EquipedHand.LeftHand, m_LeftHand, m_LeftShootHook);
+        if (m_LeftWeapon != null)
+            Attach(m_LeftWeapon, E_EquipedHand.LeftHand, m_LeftHand, m_LeftShootHook);
         Attach(m_RightWeapon, E_EquipedHand.RightHand, m_RightHand, m_RightShootHook);
         CurrentGun = gunEffectId;
     }
 
     public void SwitchGun(AgentActionSwitchGun action)
     {
-        if (action.GunEffectId == CurrentGun || !Guns.ContainsKey(action.GunEffectId)) return;
+        if (action.GunEffectId == CurrentGun || !Guns.ContainsKey(action.GunEffectId))
+            return;
         DetachCurrentWeapon();
         EquipGun(action.GunEffectId);
     }
 
     public void DetachCurrentWeapon()
     {
-        foreach (var weapon in held) weapon.Detach();
+        foreach (var weapon in held)
+            weapon.Detach();
         EmptyHands();
     }
 

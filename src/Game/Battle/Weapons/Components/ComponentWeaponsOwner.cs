@@ -31,7 +31,8 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
     public override void Activate()
     {
         base.Activate();
-        if (GetCurrentGun() is not { } gun) return;
+        if (GetCurrentGun() is not { } gun)
+            return;
         m_ToleranceDists[0] = gun.PanningTopTolerance;
         m_ToleranceDists[1] = gun.PanningDownTolerance;
         m_ToleranceDists[2] = gun.PanningLeftTolerance;
@@ -41,7 +42,8 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
     public override void EquipGun(int gunEffectId)
     {
         base.EquipGun(gunEffectId);
-        foreach (var weapon in Held) weapon.InitIndicator();
+        foreach (var weapon in Held)
+            weapon.InitIndicator();
     }
 
     public override void HandleAction(AgentAction? action)
@@ -68,23 +70,29 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
 
     protected override void EachStep()
     {
-        if (Owner.logicalData is not { } fighter) return;
-        if (fighter.IsFiring) SteerBurst(fighter);
+        if (Owner.logicalData is not { } fighter)
+            return;
+        if (fighter.IsFiring)
+            SteerBurst(fighter);
         else if (fighter.IsAiming && PlayerInputAdapter.GetInstance().GetFireBtnStatus(out var stick))
             fighter.DestAimDir = m_CurrentCalculateDir = m_RightJoystickDir = OrForward(stick);
     }
 
     protected override void EachFrame()
     {
-        if (Owner.logicalData is not { } fighter) return;
+        if (Owner.logicalData is not { } fighter)
+            return;
         if (!fighter.IsAiming)
         {
             GameCamera.Instance?.StopPanning();
             return;
         }
-        if (m_RightWeapon is WeaponSniper) updateAiming(m_CurrentCalculateDir, isUpdateIndicator: true);
-        else updateAiming(m_CurrentCalculateDir, m_RightJoystickDir, isUpdateIndicator: true);
-        if (GameCamera.Instance is not { } camera || GetCurrentGun() is not { } gun) return;
+        if (m_RightWeapon is WeaponSniper)
+            updateAiming(m_CurrentCalculateDir, isUpdateIndicator: true);
+        else
+            updateAiming(m_CurrentCalculateDir, m_RightJoystickDir, isUpdateIndicator: true);
+        if (GameCamera.Instance is not { } camera || GetCurrentGun() is not { } gun)
+            return;
         calCameraPanning(camera, fighter.DestAimDir);
         camera.StartPanning(gun.PanningAngleTolerance, gun.PanningDelay, gun.PanningTracingSpeed, gun.PanningReturnSpeed,
             fighter.DestAimDir, m_CameraPanningDist);
@@ -93,7 +101,8 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
     /// <summary>Animation event of a single gun. Only these shots count for the spread.</summary>
     public void OnFire()
     {
-        if (m_RightWeapon?.WeaponType is WeaponType.Rifle or WeaponType.Automatic or WeaponType.Crossbow) fireCount++;
+        if (m_RightWeapon?.WeaponType is WeaponType.Rifle or WeaponType.Automatic or WeaponType.Crossbow)
+            fireCount++;
         handleWeaponShoot(m_RightWeapon);
     }
 
@@ -104,13 +113,16 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
     /// <summary>A scope's aim line appears once the gun is raised.</summary>
     public void OnAimingPose()
     {
-        if (!isAiming || m_RightWeapon is not WeaponSniper) return;
-        foreach (var weapon in Held) weapon.ShowIndicator(true, m_CurrentCalculateDir);
+        if (!isAiming || m_RightWeapon is not WeaponSniper)
+            return;
+        foreach (var weapon in Held)
+            weapon.ShowIndicator(true, m_CurrentCalculateDir);
     }
 
     private void SteerBurst(BattleCharacterBase fighter)
     {
-        if (!PlayerInputAdapter.GetInstance().GetAutoFireStatus(out var stick)) return;
+        if (!PlayerInputAdapter.GetInstance().GetAutoFireStatus(out var stick))
+            return;
         m_CurrentCalculateDir = m_RightJoystickDir = Utils.IsTooSmall(stick) ? OrForward(m_CurrentCalculateDir) : stick;
         ApplyAimAssist();
         if (fireCount == 0)
@@ -127,7 +139,8 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
 
     private void ApplyAimAssist()
     {
-        if (SystemSettings.instance.WeakEnemyLockState) Owner.TargetLockComponent.OrNull()?.GetWeaklockDir(ref m_CurrentCalculateDir);
+        if (SystemSettings.instance.WeakEnemyLockState)
+            Owner.TargetLockComponent.OrNull()?.GetWeaklockDir(ref m_CurrentCalculateDir);
     }
 
     private void calCameraPanning(GameCamera camera, Vector3 aim)
@@ -135,7 +148,8 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
         for (var i = 0; i < m_ToleranceDists.Length; i++)
         {
             var angle = Mathx.Angle(camera.DirectionVectors[i], aim);
-            if (angle > PanningSectorDegrees) continue;
+            if (angle > PanningSectorDegrees)
+                continue;
             m_CameraPanningDist = MathF.Abs(m_ToleranceDists[i] * MathF.Cos(angle * Mathx.Deg2Rad));
             return;
         }
@@ -143,7 +157,8 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
 
     private void handleWeaponShoot(WeaponBase? weapon)
     {
-        if (weapon is not WeaponGun gun || Owner.logicalData is not { } fighter) return;
+        if (weapon is not WeaponGun gun || Owner.logicalData is not { } fighter)
+            return;
         var shootDir = fighter.FireDir;
         var shootPos = gun.ShootPos;
         var fired = gun.Fire(ref shootDir);
@@ -151,11 +166,14 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
         {
             LastShotTime = Clock.PreciseRealTime;
             gun.FireShakeCamera();
-            if (fighter.IsFiring) Owner.NetComponent.OrNull()?.SendShootDir(shootDir, shootPos);
+            if (fighter.IsFiring)
+                Owner.NetComponent.OrNull()?.SendShootDir(shootDir, shootPos);
         }
         var isOwner = Get<ComponentPlayerOwner>() != null;
-        if (isOwner && gun is not WeaponSniper) Get<PlayerInputLogic>()?.CheckAutoReloadOrMelee(gun);
-        if (fired) BattleFXMgr.Instance?.PlayMuzzleFX(gun, isOwner);
+        if (isOwner && gun is not WeaponSniper)
+            Get<PlayerInputLogic>()?.CheckAutoReloadOrMelee(gun);
+        if (fired)
+            BattleFXMgr.Instance?.PlayMuzzleFX(gun, isOwner);
     }
 
     private Vector3 OrForward(Vector3 direction) => Utils.IsTooSmall(direction) ? Owner.Forward : direction;

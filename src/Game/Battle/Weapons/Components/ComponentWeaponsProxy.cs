@@ -9,7 +9,8 @@ public sealed class ComponentWeaponsProxy : ComponentWeapons
 {
     protected override void EachFrame()
     {
-        if (Owner.logicalData is { IsAiming: true } fighter) updateAiming(fighter.DestAimDir, isUpdateIndicator: false);
+        if (Owner.logicalData is { IsAiming: true } fighter)
+            updateAiming(fighter.DestAimDir, isUpdateIndicator: false);
     }
 
     // Animation events.
@@ -22,7 +23,8 @@ public sealed class ComponentWeaponsProxy : ComponentWeapons
 
     private void handleWeaponShoot(WeaponBase? weapon)
     {
-        if (weapon == null || Owner.logicalData is not { UnseenShots: null or > 0 } fighter) return;
+        if (weapon == null || Owner.logicalData is not { UnseenShots: null or > 0 } fighter)
+            return;
         fighter.UnseenShots--;
         if (weapon.Fire(fighter.FireDir, fighter.AnimDistance) && weapon is WeaponGun gun)
             BattleFXMgr.Instance?.PlayMuzzleFX(gun, isOwner: false);

@@ -25,7 +25,8 @@ public sealed class Disperse : ActionBase
 
     public override void OnTrigger(object? sender, EventArgs e)
     {
-        if (WasTriggered || !Enabled) return;
+        if (WasTriggered || !Enabled)
+            return;
         WasTriggered = IsRunning = true;
         elapsedTime = 0;
         Object.Rotate(new(-Rand.Range(MinKickPitch, MaxKick + 1), Rand.Range(-MaxKick, MaxKick), 0));
@@ -34,15 +35,19 @@ public sealed class Disperse : ActionBase
     protected override void WhenStarted()
     {
         controller = Get<MissileController>();
-        if (triggerImmediately) OnTrigger(this, EventArgs.Empty);
+        if (triggerImmediately)
+            OnTrigger(this, EventArgs.Empty);
     }
 
     protected override void EachStep()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         elapsedTime += Clock.FrameTime;
-        if (elapsedTime > Delay + Duration) Finish();
-        else if (elapsedTime > Delay) Wobble();
+        if (elapsedTime > Delay + Duration)
+            Finish();
+        else if (elapsedTime > Delay)
+            Wobble();
     }
 
     private void Wobble()
@@ -57,6 +62,7 @@ public sealed class Disperse : ActionBase
     {
         IsRunning = false;
         FireTrigger(this, EventArgs.Empty);
-        if (RemoveWhenDone) SceneObject.Destroy(this);
+        if (RemoveWhenDone)
+            SceneObject.Destroy(this);
     }
 }

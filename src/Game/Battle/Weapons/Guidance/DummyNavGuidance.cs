@@ -24,9 +24,11 @@ public sealed class DummyNavGuidance : Component
 
     protected override void EachFrame()
     {
-        if (controller.Destination(DestPos) is not { } destination) return;
+        if (controller.Destination(DestPos) is not { } destination)
+            return;
         elapsedTime += Clock.FrameTime;
-        if (elapsedTime < Delay) return;
+        if (elapsedTime < Delay)
+            return;
         var velocity = controller.Velocity;
         var force = Steering.Steer(ref velocity, Steering.Arrive(destination - Object.Position, MaxSpeed), AccelerationForce, MaxSpeed);
         Object.SetPose(Object.Position + force * Clock.FrameTime, Mathx.LookRotation(velocity));

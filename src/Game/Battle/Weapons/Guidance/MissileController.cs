@@ -71,14 +71,16 @@ public sealed class MissileController : Component
 
     protected override void WhenStarted()
     {
-        if (IsUseRigidBody) Body.AddForce(Object.Forward * InitialImpulse, ForceMode.Acceleration);
+        if (IsUseRigidBody)
+            Body.AddForce(Object.Forward * InitialImpulse, ForceMode.Acceleration);
     }
 
     protected override void EachStep()
     {
         elapsedTime += Clock.FrameTime;
         var burnsFuel = FuelConsumption > 0;
-        if (elapsedTime < Delay || (burnsFuel && fuelRemaining <= 0)) return;
+        if (elapsedTime < Delay || (burnsFuel && fuelRemaining <= 0))
+            return;
         if (IsUseRigidBody)
         {
             Body.AddForce(Object.Forward * (Force * Throttle), ForceMode.Acceleration);
@@ -86,10 +88,12 @@ public sealed class MissileController : Component
         else
         {
             Steering.Steer(ref m_CurrentVelocity, Object.Forward * MaxMoveSpeed, Force, MaxMoveSpeed);
-            if (!burnsFuel) m_CurrentVelocity += SagPerStep;
+            if (!burnsFuel)
+                m_CurrentVelocity += SagPerStep;
             Object.Position += m_CurrentVelocity * (Throttle * Clock.FrameTime);
         }
-        if (burnsFuel) fuelRemaining -= FuelConsumption * Throttle * Clock.FrameTime;
+        if (burnsFuel)
+            fuelRemaining -= FuelConsumption * Throttle * Clock.FrameTime;
     }
 
     /// <summary>Does not refuel.</summary>

@@ -10,9 +10,11 @@ public abstract class TriggerBase : Component
     /// <summary>Without subscribers nothing happens, not even the destruction.</summary>
     public void FireTrigger(object sender, EventArgs e)
     {
-        if (Fired == null) return;
+        if (Fired == null)
+            return;
         Fired(sender, e);
-        if (DestroyWhenFired) SceneObject.Destroy(this);
+        if (DestroyWhenFired)
+            SceneObject.Destroy(this);
     }
 }
 
@@ -47,13 +49,15 @@ public abstract class ActionBase : TriggerBase
 
     protected override void WhenCreated()
     {
-        foreach (var trigger in Triggers) trigger.Fired += OnTrigger;
+        foreach (var trigger in Triggers)
+            trigger.Fired += OnTrigger;
     }
 
     protected override void EachFrame() => WasTriggered = false;
 
     protected override void WhenDestroyed()
     {
-        foreach (var trigger in Triggers) trigger.Fired -= OnTrigger;
+        foreach (var trigger in Triggers)
+            trigger.Fired -= OnTrigger;
     }
 }

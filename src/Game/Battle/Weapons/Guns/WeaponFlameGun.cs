@@ -22,7 +22,8 @@ public sealed class WeaponFlameGun : WeaponGun
         base.Initialize(actor, weaponData);
         m_ProjectileHitMask = projectileSettings.colliderMask | projectileSettings.triggerMask;
         m_flameEffect = BattleDataMgr.instance?.cache?.GetSceneEffect(projectileSettings.entityPath);
-        if (m_flameEffect == null) return;
+        if (m_flameEffect == null)
+            return;
         m_flameEffect.SetActive(false);
         Utils.ResetTransformation(m_flameEffect);
         m_GunLight = m_flameEffect.Find("Lamplight")?.Get<Light>();
@@ -37,7 +38,8 @@ public sealed class WeaponFlameGun : WeaponGun
         StopFlame();
         // The effect's next gun reads the light's intensity from it.
         m_GunLight.OrNull()?.Intensity = m_LightIntensity;
-        if (m_flameEffect.IsAlive()) BattleDataMgr.instance?.cache?.ReturnWithPath(projectileSettings.entityPath, m_flameEffect);
+        if (m_flameEffect.IsAlive())
+            BattleDataMgr.instance?.cache?.ReturnWithPath(projectileSettings.entityPath, m_flameEffect);
         m_flameEffect = null;
         m_GunLight = null;
         m_MainPS = null;
@@ -72,18 +74,21 @@ public sealed class WeaponFlameGun : WeaponGun
 
     public override void ShowAimming(bool show)
     {
-        if (!show) StopFlame();
+        if (!show)
+            StopFlame();
     }
 
     public override void StopAutoFire() => StopFlame();
 
     private void StartFlame()
     {
-        if (m_IsFiring) return;
+        if (m_IsFiring)
+            return;
         m_IsFiring = true;
         m_flameEffect.OrNull()?.Get<HostileTint>()?.Apply(LooksHostile);
         m_flameEffect.OrNull()?.SetActive(true);
-        if (m_MainPS.OrNull() is { Object.ActiveInTree: true } flame) flame.Play();
+        if (m_MainPS.OrNull() is { Object.ActiveInTree: true } flame)
+            flame.Play();
         m_GunLight?.Intensity = m_LightIntensity;
         audioComponent?.Loop = true;
         PlaySoundFire(soundsInfo.soundFire);
@@ -91,7 +96,8 @@ public sealed class WeaponFlameGun : WeaponGun
 
     private void StopFlame()
     {
-        if (!m_IsFiring) return;
+        if (!m_IsFiring)
+            return;
         m_IsFiring = false;
         m_MainPS.OrNull()?.Stop();
         m_GunLight?.Intensity = 0;

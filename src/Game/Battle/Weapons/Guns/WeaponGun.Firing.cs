@@ -18,7 +18,8 @@ public partial class WeaponGun
     public override bool Fire(Vector3 direction, float directionMagnitude)
     {
         PlaySoundFire(soundsInfo.soundFire);
-        if (!CheckMuzzleInBarriers()) SpawnProjectile(ShootPos, direction, directionMagnitude);
+        if (!CheckMuzzleInBarriers())
+            SpawnProjectile(ShootPos, direction, directionMagnitude);
         SpendBullet();
         return true;
     }
@@ -26,7 +27,8 @@ public partial class WeaponGun
     public override void SpawnProjectile(Vector3 fromPos, Vector3 direction, float directionMagnitude)
     {
         direction = OrShootDir(direction);
-        if (IsOutOfView(fromPos, direction)) return;
+        if (IsOutOfView(fromPos, direction))
+            return;
         ModifyLaunchParam(direction);
         ProjectileManager.Instance?.SpawnProjectile(Owner, projectileSettings, doVisibleTest: false);
     }
@@ -36,7 +38,8 @@ public partial class WeaponGun
     /// <summary>The free distance in front of the muzzle, up to the gun's range.</summary>
     public float GetMaxPanning()
     {
-        if (CheckMuzzleInBarriers()) return 0;
+        if (CheckMuzzleInBarriers())
+            return 0;
         foreach (var hit in ShotCast.AllAlongRay(ShootPos, Utils.NewY(ShootDir, 0), FireRange, CollisionUtil.RaycastProjectile))
             if (!hit.IsTrigger && ShotCast.IsOpponentOrScenery<AgentHuman>(hit.Object, Owner) && ShotCast.StopsBullets(hit.Object))
                 return hit.Distance;

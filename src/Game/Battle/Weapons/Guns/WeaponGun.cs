@@ -62,7 +62,8 @@ public partial class WeaponGun : WeaponBase
     {
         base.Initialize(actor, weaponData);
         gunInfo = weaponData as GunData;
-        if (gunInfo?.GunEffectConfig == null) return;
+        if (gunInfo?.GunEffectConfig == null)
+            return;
         fireSpeed = gunInfo.FireSpeed;
         reloadSpeed = gunInfo.ReloadSpeed;
         dispersion = gunInfo.InitDispersion;

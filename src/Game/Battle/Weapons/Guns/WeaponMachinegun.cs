@@ -20,7 +20,8 @@ public sealed class WeaponMachinegun : WeaponGun
 
     public override void ShowAimming(bool show)
     {
-        if (!show) cockings = 0;
+        if (!show)
+            cockings = 0;
     }
 
     public override void StopAutoFire() => cockings = 0;

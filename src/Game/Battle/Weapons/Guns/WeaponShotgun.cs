@@ -22,7 +22,8 @@ public sealed class WeaponShotgun : WeaponGun
     public override void Initialize(AgentHuman? actor, Weapon weaponData)
     {
         base.Initialize(actor, weaponData);
-        if (IsSlug) return;
+        if (IsSlug)
+            return;
         shootProjectilesMin = GlobalVarCfgMgr.SHOTGUN_PELLETS;
         shootProjectilesMax = shootProjectilesMin + 1;
     }

@@ -7,7 +7,8 @@ public sealed class WeaponSniper : WeaponGun
 {
     public override bool Fire(ref Vector3 dir)
     {
-        if (WeaponIndicator is not SightguidLine line) return false;
+        if (WeaponIndicator is not SightguidLine line)
+            return false;
         dir = Owner?.Target.OrNull() != null ? line.WeakLockDirection : LevelShootDir();
         line.Show(false);
         return Fire(dir, 0);

@@ -12,7 +12,8 @@ public sealed class ComponentProjectileLauncher : CBehaviourBase
 
     public Projectile? Spawn(Agent? inActor, ProjectileSettings inSettings, List<Projectile> projectiles)
     {
-        if (BattleDataMgr.instance?.cache?.GetSceneEffect(inSettings.entityPath) is not { } instance) return null;
+        if (BattleDataMgr.instance?.cache?.GetSceneEffect(inSettings.entityPath) is not { } instance)
+            return null;
         // The record's type decides how the instance flies, and the manager alone returns it.
         instance.GetInChildren<Projectile>()?.Enabled = false;
         var recycler = instance.GetInChildren<PoolableParticleRecycle>();
@@ -35,7 +36,8 @@ public sealed class ComponentProjectileLauncher : CBehaviourBase
         {
             inSettings.launchDirection = directions[i];
             inSettings.emitLight = i == lightIndex;
-            if (!Utils.IsTooSmall(directions[i])) Spawn(inActor, inSettings, projectiles);
+            if (!Utils.IsTooSmall(directions[i]))
+                Spawn(inActor, inSettings, projectiles);
         }
     }
 

@@ -21,7 +21,8 @@ public sealed class DamageManager : Component
         for (var i = 0; i < blast.Count; i++)
         {
             var struck = blast[i].Object;
-            if (ShotCast.IsOpponentOrScenery<AgentHuman>(struck, boom.Owner) && ShotCast.StopsBullets(struck)) boom.Notify(struck);
+            if (ShotCast.IsOpponentOrScenery<AgentHuman>(struck, boom.Owner) && ShotCast.StopsBullets(struck))
+                boom.Notify(struck);
         }
     }
 

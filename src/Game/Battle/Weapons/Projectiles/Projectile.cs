@@ -88,8 +88,10 @@ public abstract class Projectile : Component
     {
         HitPoint = hit.Point;
         HitDistance = hit.Distance;
-        if (!Strike(hit.Object)) return false;
-        if (SpawnHitEffects) ShowHit(hit);
+        if (!Strike(hit.Object))
+            return false;
+        if (SpawnHitEffects)
+            ShowHit(hit);
         return true;
     }
 
@@ -120,7 +122,8 @@ public abstract class Projectile : Component
         const float lead = 0.1f;
         var isReached = passThroughHits.Count > 0 && passThroughHits[0].Distance < flown + lead;
         hit = isReached ? passThroughHits[0] : default;
-        if (isReached) passThroughHits.RemoveAt(0);
+        if (isReached)
+            passThroughHits.RemoveAt(0);
         return isReached;
     }
 
@@ -128,7 +131,8 @@ public abstract class Projectile : Component
     protected void Arrive()
     {
         CastAt(settings.effectPerformance, Position);
-        if (HitTransofrm is not { } struck) return;
+        if (HitTransofrm is not { } struck)
+            return;
         Notify(struck);
         ShowPlannedImpact(struck);
     }

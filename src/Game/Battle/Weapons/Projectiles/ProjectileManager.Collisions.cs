@@ -12,7 +12,8 @@ public sealed partial class ProjectileManager
     /// <summary>Whether a shot at a camp flies through a fighter.</summary>
     public bool checkProjectilePassByTarget(E_SkillTargetCamp targetCamp, AgentHuman? hitActor, Agent? owner)
     {
-        if (!Agent.IsValidTarget(hitActor) || hitActor == owner) return true;
+        if (!Agent.IsValidTarget(hitActor) || hitActor == owner)
+            return true;
         return targetCamp switch
         {
             E_SkillTargetCamp.Enemy => !hitActor!.IsEnemy(owner),
@@ -32,8 +33,10 @@ public sealed partial class ProjectileManager
     {
         var finalHit = Classify(owner, settings, caster, targetCamp, projectilePass, sweepPasses);
         if (settings.projectilePassPerformance >= 1)
-            foreach (var hit in sweepPasses) CoDelaySpawnPerformace(hit, settings, owner);
-        if (finalHit is { } stop && settings.hitPerformance >= 1) coDelaySpawnHitPerformance(stop, settings, owner);
+            foreach (var hit in sweepPasses)
+                CoDelaySpawnPerformace(hit, settings, owner);
+        if (finalHit is { } stop && settings.hitPerformance >= 1)
+            coDelaySpawnHitPerformance(stop, settings, owner);
     }
 
     public void CoDelaySpawnPerformace(RayHit hit, ProjectileSettings settings, Agent? owner) =>
@@ -47,10 +50,13 @@ public sealed partial class ProjectileManager
         for (var i = sweepHits.Count - 1; i >= 0; i--)
         {
             var (due, hit, effects, isFinal) = sweepHits[i];
-            if (Clock.PreciseGameTime < due) continue;
+            if (Clock.PreciseGameTime < due)
+                continue;
             sweepHits.RemoveAt(i);
-            if (!isFinal) effects.ShowPass(hit.Object, hit.Point);
-            else if (hit.Object.IsAlive()) effects.ShowImpact(hit.Object, hit.Point, hit.Normal);
+            if (!isFinal)
+                effects.ShowPass(hit.Object, hit.Point);
+            else if (hit.Object.IsAlive())
+                effects.ShowImpact(hit.Object, hit.Point, hit.Normal);
         }
     }
 
@@ -65,12 +71,16 @@ public sealed partial class ProjectileManager
         for (var i = 0; i < caster.Count; i++)
         {
             var hit = caster[i];
-            if (hit.IsTrigger) continue;
-            if (hit.Object.GetInParents<AgentHuman>() is { } fighter && checkProjectilePassByTarget(targetCamp, fighter, owner)) continue;
+            if (hit.IsTrigger)
+                continue;
+            if (hit.Object.GetInParents<AgentHuman>() is { } fighter && checkProjectilePassByTarget(targetCamp, fighter, owner))
+                continue;
             var layer = 1 << hit.Layer;
             var isPenetrated = hit.Object.GetInParents<MapEntityCtrl>() is { } view && ShotCast.Penetrates(view, projectilePass);
-            if ((settings.colliderMask & layer) != 0 && !isPenetrated) return hit;
-            if ((settings.triggerMask & layer) != 0) passed.Add(hit);
+            if ((settings.colliderMask & layer) != 0 && !isPenetrated)
+                return hit;
+            if ((settings.triggerMask & layer) != 0)
+                passed.Add(hit);
         }
         return null;
     }

@@ -29,7 +29,8 @@ public sealed partial class ProjectileManager
         for (var i = m_DelayCallQueue.Count - 1; i >= 0; i--)
         {
             var call = m_DelayCallQueue[i];
-            if (unchecked(RakNetManager.currentTime - call.StartTime) < call.DelayTime) continue;
+            if (unchecked(RakNetManager.currentTime - call.StartTime) < call.DelayTime)
+                continue;
             m_DelayCallQueue.RemoveAt(i);
             PrefabHelper.instance.CastPerformanceEffect(call.PerformanceId, call.DestPos, call.IsSelf, call.IsHostile);
             call.Reset();

@@ -33,7 +33,8 @@ public sealed partial class ProjectileManager : Component
         for (var i = activeProjectiles.Count - 1; i >= 0; i--)
         {
             var projectile = activeProjectiles[i];
-            if (projectile.IsAlive() && !projectile.ForceStop && !projectile.IsFinished()) continue;
+            if (projectile.IsAlive() && !projectile.ForceStop && !projectile.IsFinished())
+                continue;
             activeProjectiles.RemoveAt(i);
             ReturnProjectile(projectile);
         }
@@ -51,22 +52,26 @@ public sealed partial class ProjectileManager : Component
         }
         var reach = inSettings.attackRange + inSettings.effectRadius;
         var mayCull = doVisibleTest && inActor is not { IsOwner: true };
-        if (mayCull && EngineUtil.OutOfCamera(inSettings.launchPos, inSettings.horizontalDirection, reach)) return;
+        if (mayCull && EngineUtil.OutOfCamera(inSettings.launchPos, inSettings.horizontalDirection, reach))
+            return;
         launcher.Spawn(inActor, inSettings, activeProjectiles);
     }
 
     public void StopProjectile(Projectile? projectile)
     {
-        if (projectile == null || !activeProjectiles.Contains(projectile)) return;
+        if (projectile == null || !activeProjectiles.Contains(projectile))
+            return;
         projectile.ForceStop = true;
-        if (isAdvancing) return;
+        if (isAdvancing)
+            return;
         activeProjectiles.Remove(projectile);
         ReturnProjectile(projectile);
     }
 
     public void ReturnProjectile(Projectile? inProjectile)
     {
-        if (!inProjectile.IsAlive()) return;
+        if (!inProjectile.IsAlive())
+            return;
         inProjectile.Enabled = false;
         BattleDataMgr.instance?.cache?.ReturnWithPath(inProjectile.settings.entityPath, inProjectile.Object);
     }
@@ -78,9 +83,11 @@ public sealed partial class ProjectileManager : Component
         {
             projectile.ForceStop = true;
             projectile.Deinit();
-            if (!isAdvancing) ReturnProjectile(projectile);
+            if (!isAdvancing)
+                ReturnProjectile(projectile);
         }
-        if (!isAdvancing) activeProjectiles.Clear();
+        if (!isAdvancing)
+            activeProjectiles.Clear();
     }
 
     private void AdvanceAll()
@@ -92,7 +99,8 @@ public sealed partial class ProjectileManager : Component
             for (int i = 0, count = activeProjectiles.Count; i < count; i++)
             {
                 var projectile = activeProjectiles[i];
-                if (projectile.IsAlive() && !projectile.ForceStop && !projectile.IsFinished()) projectile.Advance();
+                if (projectile.IsAlive() && !projectile.ForceStop && !projectile.IsFinished())
+                    projectile.Advance();
             }
         }
         finally

@@ -80,7 +80,8 @@ public sealed class ProjectileSettings
     /// <summary>Null, with an error in the log, for an id that the table lacks.</summary>
     public static ProjectileVo? FindRow(int projectileID)
     {
-        if (projectileID > 0 && ProjectileCfgMgr.instance.GetConfig(projectileID) is { } row) return row;
+        if (projectileID > 0 && ProjectileCfgMgr.instance.GetConfig(projectileID) is { } row)
+            return row;
         Log.Write(LogLevel.ERROR, "Cannot find projectile Id {0}!", projectileID);
         return null;
     }
@@ -182,6 +183,7 @@ public sealed class ProjectileSettings
     private static void CopyList<T>(List<T>? from, ref List<T>? to)
     {
         to?.Clear();
-        if (from != null) (to ??= []).AddRange(from);
+        if (from != null)
+            (to ??= []).AddRange(from);
     }
 }

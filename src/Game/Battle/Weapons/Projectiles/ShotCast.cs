@@ -15,8 +15,10 @@ public static class ShotCast
     public static void Sweep(RaycastHits into, Vector3 from, Vector3 dir, float distance, int width, int mask)
     {
         var plate = new Vector3(width * 0.5f, PlateHalfHeight, PlateHalfDepth);
-        if (width < 1) into.Raycast(from, dir, distance, mask);
-        else into.BoxCast(from, plate, Mathx.LookRotation(dir), dir, distance, mask, Triggers.Ignore);
+        if (width < 1)
+            into.Raycast(from, dir, distance, mask);
+        else
+            into.BoxCast(from, plate, Mathx.LookRotation(dir), dir, distance, mask, Triggers.Ignore);
     }
 
     /// <summary>Nearest first; valid until the next call.</summary>

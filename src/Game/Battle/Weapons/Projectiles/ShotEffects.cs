@@ -17,15 +17,20 @@ internal readonly struct ShotEffects(ProjectileSettings settings, Agent? shooter
     /// <summary>A fighter that is struck gets the shot's character effect; anything else gets the impact at the hit point.</summary>
     public void ShowImpact(SceneObject struck, Vector3 point, Vector3 normal)
     {
-        if (character > 0 && struck.GetInParents<AgentHuman>() is { } fighter) ShowOn(fighter);
-        else BattleFXMgr.Instance?.RaycastHit(struck, point, normal, 0, 0, type, hit);
+        if (character > 0 && struck.GetInParents<AgentHuman>() is { } fighter)
+            ShowOn(fighter);
+        else
+            BattleFXMgr.Instance?.RaycastHit(struck, point, normal, 0, 0, type, hit);
     }
 
     public void ShowPass(SceneObject? struck, Vector3 point)
     {
-        if (pass < 1) return;
-        if (struck.OrNull()?.GetInParents<AgentHuman>() is { } fighter) ShowOn(fighter);
-        else PrefabHelper.instance.CastPerformanceEffect(pass, point, isOwner);
+        if (pass < 1)
+            return;
+        if (struck.OrNull()?.GetInParents<AgentHuman>() is { } fighter)
+            ShowOn(fighter);
+        else
+            PrefabHelper.instance.CastPerformanceEffect(pass, point, isOwner);
     }
 
     private void ShowOn(AgentHuman fighter)

@@ -45,8 +45,10 @@ public sealed class BulletCtrl : Component
     {
         var step = speed * Clock.FrameTime;
         var isSpent = Config.isUsingNet && Vector3.Distance(Object.Position, startPoint) >= weapon?.Range;
-        if (isSpent || Physics.RayCast(Object.Position, Object.Forward, out _, step, layerMask)) Dead();
-        else Object.Position += Object.Forward * step;
+        if (isSpent || Physics.RayCast(Object.Position, Object.Forward, out _, step, layerMask))
+            Dead();
+        else
+            Object.Position += Object.Forward * step;
     }
 }
 

@@ -37,7 +37,8 @@ public abstract class SpriteMuzzle : Component
     /// <summary>True, and the cooldown starts again, when the fire rate allows another shot.</summary>
     protected bool TakeShot()
     {
-        if (Clock.GameTime - lastFired <= 1 / fireRate) return false;
+        if (Clock.GameTime - lastFired <= 1 / fireRate)
+            return false;
         lastFired = Clock.GameTime;
         return true;
     }
@@ -62,12 +63,14 @@ public abstract class SpriteMuzzle : Component
     {
         isFiring = on;
         lightFlash?.Get<Light>()?.Enabled = on;
-        foreach (var part in (ReadOnlySpan<SceneObject?>)[muzzleFlash, sideMuzzle, topMuzzle]) part?.Get<SpriteRenderer>()?.Enabled = on;
+        foreach (var part in (ReadOnlySpan<SceneObject?>)[muzzleFlash, sideMuzzle, topMuzzle])
+            part?.Get<SpriteRenderer>()?.Enabled = on;
     }
 
     private static void PickSprite(SceneObject? part, Texture?[] sprites)
     {
-        if (sprites.Length > 0) part?.Get<SpriteRenderer>()?.Texture = sprites[Rand.Cosmetic.Range(0, sprites.Length)];
+        if (sprites.Length > 0)
+            part?.Get<SpriteRenderer>()?.Texture = sprites[Rand.Cosmetic.Range(0, sprites.Length)];
     }
 }
 
@@ -82,6 +85,7 @@ public sealed class GunFlare : SpriteMuzzle
 
     protected override void EachFrame()
     {
-        if (isTest && Input.IsHeld(Key.MouseLeft) && !isFiring && TakeShot()) PlayGunFlare();
+        if (isTest && Input.IsHeld(Key.MouseLeft) && !isFiring && TakeShot())
+            PlayGunFlare();
     }
 }

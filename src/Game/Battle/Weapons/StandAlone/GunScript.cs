@@ -38,10 +38,13 @@ public sealed class GunScript : SpriteMuzzle
             outOfAmmo = true;
         }
         var isPressed = Input.WentDown(Key.MouseLeft);
-        if (isPressed && outOfAmmo) dryFireSound?.Play();
+        if (isPressed && outOfAmmo)
+            dryFireSound?.Play();
         var isPulled = (auto && Input.IsHeld(Key.MouseLeft)) || (semi && isPressed);
-        if (isPulled && !outOfAmmo && TakeShot()) Shoot();
-        if (Input.WentDown(Key.R)) StartRoutine(Reload());
+        if (isPulled && !outOfAmmo && TakeShot())
+            Shoot();
+        if (Input.WentDown(Key.R))
+            StartRoutine(Reload());
         if (semiAutomatic && Input.WentDown(Key.Q))
         {
             semi = auto;
@@ -57,14 +60,17 @@ public sealed class GunScript : SpriteMuzzle
         bulletsLeft--;
         if (Physics.RayCast(Object.Position, Object.Right, out var hit, shootDistance))
             hit.Collider.Body?.AddForce(Object.Right * bulletPower);
-        if (shotgun) shotgunSparks?.Play();
+        if (shotgun)
+            shotgunSparks?.Play();
     }
 
     private IEnumerator EjectCasing()
     {
         yield return new WaitSeconds(boltOrPumpDelay);
-        if (boltOrPumpAction) reloadSound?.Play();
-        if (casing == null || casingSpawnPoint == null) yield break;
+        if (boltOrPumpAction)
+            reloadSound?.Play();
+        if (casing == null || casingSpawnPoint == null)
+            yield break;
         var copy = casing.Clone();
         copy.SetPose(casingSpawnPoint.Position, casingSpawnPoint.Rotation);
         copy.SetActive(true);

@@ -44,8 +44,10 @@ public sealed class BeamTrail : FadingTrail
         Restart();
         beamLength = 0;
         lineRenderer.SetPoints([Vector3.Zero, Vector3.Zero]);
-        if (oscillate && oscillateLength > 0 && oscillatePoints > 0) oscillateTimerID = ActionTimer.timer.AddTimer(oscillateTime, Jitter);
-        if (animFrames <= 1) return;
+        if (oscillate && oscillateLength > 0 && oscillatePoints > 0)
+            oscillateTimerID = ActionTimer.timer.AddTimer(oscillateTime, Jitter);
+        if (animFrames <= 1)
+            return;
         lineRenderer.Material.SetTextureScale(MainTexture, textureScale);
         ShowFrame(RandomFrame());
         frameTimerID = ActionTimer.timer.AddTimer(frameStep, StepFrame);
@@ -55,13 +57,16 @@ public sealed class BeamTrail : FadingTrail
     public void UpdateLength(float delta)
     {
         beamLength += delta;
-        if (oscillateTimerID == NoTimer) lineRenderer.SetPoint(1, Behind(beamLength));
+        if (oscillateTimerID == NoTimer)
+            lineRenderer.SetPoint(1, Behind(beamLength));
     }
 
     public void Despawn()
     {
-        if (frameTimerID != NoTimer) ActionTimer.timer.RemoveTimer(frameTimerID);
-        if (oscillateTimerID != NoTimer) ActionTimer.timer.RemoveTimer(oscillateTimerID);
+        if (frameTimerID != NoTimer)
+            ActionTimer.timer.RemoveTimer(frameTimerID);
+        if (oscillateTimerID != NoTimer)
+            ActionTimer.timer.RemoveTimer(oscillateTimerID);
         frameTimerID = oscillateTimerID = NoTimer;
     }
 
@@ -81,7 +86,8 @@ public sealed class BeamTrail : FadingTrail
     {
         var last = Math.Max((int)(beamLength / oscillateLength * oscillatePoints) - 1, 1);
         lineRenderer.PointCount = last + 1;
-        for (var i = 1; i < last; i++) lineRenderer.SetPoint(i, new(GetRandomNoise(), GetRandomNoise(), -beamLength * i / last));
+        for (var i = 1; i < last; i++)
+            lineRenderer.SetPoint(i, new(GetRandomNoise(), GetRandomNoise(), -beamLength * i / last));
         lineRenderer.SetPoint(last, Behind(beamLength));
     }
 }

@@ -44,7 +44,8 @@ public sealed class BulletFlash : BulletLine
 
     protected override void AfterFrame()
     {
-        if (elapseTime > fadeStartTime && fadeDuration > 0) SetOpacity(1 - (elapseTime - fadeStartTime) / fadeDuration);
+        if (elapseTime > fadeStartTime && fadeDuration > 0)
+            SetOpacity(1 - (elapseTime - fadeStartTime) / fadeDuration);
     }
 
     private void SetOpacity(float opacity)

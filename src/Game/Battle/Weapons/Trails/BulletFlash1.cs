@@ -26,7 +26,8 @@ public sealed class BulletFlash1 : Component
     /// <summary>The bullet has flown <paramref name="delta"/> further.</summary>
     public void Flash(float delta)
     {
-        if (distance > endDistance) return;
+        if (distance > endDistance)
+            return;
         distance += delta;
         var alpha = distance < peakDistance
             ? Mathx.Lerp(startAlpha, peakAlpha, distance / peakDistance)

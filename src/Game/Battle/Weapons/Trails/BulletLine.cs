@@ -28,7 +28,8 @@ public sealed class BulletTrail : BulletLine
     public void Init(Vector3 position, ProjectileSettings settings)
     {
         SetActive(true);
-        if (maxLength < 0) maxLength = settings.attackRange;
+        if (maxLength < 0)
+            maxLength = settings.attackRange;
         lineRenderer.SetPoints([Vector3.Zero, Vector3.Zero]);
         Position = position;
         lineRenderer.StartColor = Color.Lerp(randomFrom, randomTo, Rand.Cosmetic.Value);

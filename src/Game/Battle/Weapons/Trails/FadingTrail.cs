@@ -30,7 +30,8 @@ public abstract class FadingTrail : Component
 
     protected override void EachFrame()
     {
-        if (Age > NoFadeDuration && FadeDuration > 0) Tint(color.WithAlpha(1 - (Age - NoFadeDuration) / FadeDuration));
+        if (Age > NoFadeDuration && FadeDuration > 0)
+            Tint(color.WithAlpha(1 - (Age - NoFadeDuration) / FadeDuration));
     }
 
     protected void Restart()

@@ -8,6 +8,7 @@ public abstract class MultiAnimStateBase : AnimState
     protected MultiAnimStateBase(string name, string clips, ClipPlayer anim, State? parent) : base(name, anim, parent)
     {
         animNames = clips.Split(';', StringSplitOptions.RemoveEmptyEntries);
-        if (animNames.Length == 0) EngineLog.Error("no animation is specified");
+        if (animNames.Length == 0)
+            EngineLog.Error("no animation is specified");
     }
 }

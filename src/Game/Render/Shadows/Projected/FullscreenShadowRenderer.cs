@@ -11,7 +11,8 @@ public class FullscreenShadowRenderer : ShadowRenderer
     protected override void InitProjector()
     {
         shadowProjector = Object.Parent?.GetInChildren<Projector>();
-        if (shadowProjector == null || GameCamera.Instance is not { } rig) return;
+        if (shadowProjector == null || GameCamera.Instance is not { } rig)
+            return;
         var ground = CameraMath.VisibleGround(rig);
         shadowProjector.Aspect = ground.Size.X / ground.Size.Z;
         shadowProjector.HalfHeight = ground.Extents.Z;
@@ -19,7 +20,8 @@ public class FullscreenShadowRenderer : ShadowRenderer
         position = ground.Center;
         Object.Parent!.Position = position;
 
-        if (shadowProjector.Object.GetInChildren<MeshRenderer>()?.Object is not { } receiver) return;
+        if (shadowProjector.Object.GetInChildren<MeshRenderer>()?.Object is not { } receiver)
+            return;
         receiver.SetActive(false);
         receiver.LocalScale = ground.Size with { Y = 0.01f };
     }
@@ -27,7 +29,8 @@ public class FullscreenShadowRenderer : ShadowRenderer
     // The projector's rectangle as the light sees it: turned by its yaw and foreshortened by its pitch.
     protected override void SetCameraParams()
     {
-        if (shadowProjector is not { } projector) return;
+        if (shadowProjector is not { } projector)
+            return;
         base.SetCameraParams();
         var angles = Object.LocalEuler * Mathx.Deg2Rad;
         var cos = MathF.Abs(MathF.Cos(angles.Y));
@@ -43,7 +46,8 @@ public class FullscreenShadowRenderer : ShadowRenderer
 
     protected override void SetPreCullParams()
     {
-        if (Camera.Main is not { } view) return;
+        if (Camera.Main is not { } view)
+            return;
         position += view.Object.Position - referencePoint;
         referencePoint = view.Object.Position;
         Object.Parent?.Position = position;
@@ -52,7 +56,8 @@ public class FullscreenShadowRenderer : ShadowRenderer
     protected override void DoVisibilityCheck()
     {
         var isVisible = shadowProjector is { Enabled: true };
-        if (isVisible != IsVisible) SetVisible(isVisible);
+        if (isVisible != IsVisible)
+            SetVisible(isVisible);
     }
 
     protected override void OnShadowRendered() =>

@@ -56,42 +56,52 @@ public class RawShadowDrawer : Component, ICameraListener
 
     protected override void WhenEnabled()
     {
-        if (shadowRenderer.IsVisible) shadowRenderer.AddCommandBuffer(commandBuffer!);
+        if (shadowRenderer.IsVisible)
+            shadowRenderer.AddCommandBuffer(commandBuffer!);
     }
 
     protected override void WhenDisabled() => shadowRenderer.RemoveCommandBuffer(commandBuffer!);
 
     protected override void AfterFrame()
     {
-        if (updateRoutine == UpdateFunction.AfterFrame) UpdateDrawer();
+        if (updateRoutine == UpdateFunction.AfterFrame)
+            UpdateDrawer();
     }
 
     protected override void WhenDestroyed()
     {
-        foreach (var copy in replacedMaterialCache.Values) copy.Release();
+        foreach (var copy in replacedMaterialCache.Values)
+            copy.Release();
         replacedMaterialCache.Clear();
     }
 
     void ICameraListener.BeforeCulling(Camera camera)
     {
-        if (commandBufferDirty) UpdateCommandBuffer();
-        if (updateRoutine == UpdateFunction.OnPreCull) UpdateDrawer();
+        if (commandBufferDirty)
+            UpdateCommandBuffer();
+        if (updateRoutine == UpdateFunction.OnPreCull)
+            UpdateDrawer();
     }
 
     public void CreateCommandBuffer()
     {
-        if (commandBuffer != null) shadowRenderer.RemoveCommandBuffer(commandBuffer);
+        if (commandBuffer != null)
+            shadowRenderer.RemoveCommandBuffer(commandBuffer);
         commandBuffer = new();
         commandBufferDirty = true;
-        if (shadowRenderer.IsVisible) shadowRenderer.AddCommandBuffer(commandBuffer);
+        if (shadowRenderer.IsVisible)
+            shadowRenderer.AddCommandBuffer(commandBuffer);
     }
 
     /// <summary>Sent by the renderer. One that disabled itself has baked a static shadow, so the drawer stops too.</summary>
     public void OnVisibilityChanged(bool visible)
     {
-        if (visible && Enabled) shadowRenderer.AddCommandBuffer(commandBuffer!);
-        else if (shadowRenderer.Enabled) shadowRenderer.RemoveCommandBuffer(commandBuffer!);
-        else Enabled = false;
+        if (visible && Enabled)
+            shadowRenderer.AddCommandBuffer(commandBuffer!);
+        else if (shadowRenderer.Enabled)
+            shadowRenderer.RemoveCommandBuffer(commandBuffer!);
+        else
+            Enabled = false;
     }
 
     /// <summary>Records the sections of a renderer that belong to one entry of the replacement shaders, or with −1 to none.</summary>
@@ -99,12 +109,16 @@ public class RawShadowDrawer : Component, ICameraListener
     {
         for (var section = 0; section < renderer.MaterialCount; section++)
         {
-            if (renderer.SharedMaterials[section] is not { } source) continue;
+            if (renderer.SharedMaterials[section] is not { } source)
+                continue;
             // Silhouette materials come last and cast nothing.
-            if (source.Name.Contains("occlusion", StringComparison.OrdinalIgnoreCase)) return;
-            if (ReplacementIndex(source) != renderTypeIndex) continue;
+            if (source.Name.Contains("occlusion", StringComparison.OrdinalIgnoreCase))
+                return;
+            if (ReplacementIndex(source) != renderTypeIndex)
+                continue;
             var material = renderTypeIndex == PlainPass ? shadowMaterial : Replaced(source, replacementShaders![renderTypeIndex].shader);
-            if (material == null) continue;
+            if (material == null)
+                continue;
             material.Set(ShaderParamIDs._ShadowColor, shadowRenderer.ShadowColor);
             commandBuffer!.Draw(renderer, material, section);
             commands.Add((renderer, section, material));
@@ -121,7 +135,8 @@ public class RawShadowDrawer : Component, ICameraListener
         commands.Clear();
         for (var pass = PlainPass; pass < (replacementShaders?.Length ?? 0); pass++)
         {
-            foreach (var caster in casters) AddDrawCommand(caster, pass);
+            foreach (var caster in casters)
+                AddDrawCommand(caster, pass);
         }
         commandBufferDirty = false;
     }
@@ -133,15 +148,19 @@ public class RawShadowDrawer : Component, ICameraListener
     {
         var isSeeThrough = material.Shader.Name is "Standard" or "Shaders/Standard" && AlphaKeywords.Any(material.HasKeyword);
         var renderType = isSeeThrough ? "Transparent" : material.Tag("RenderType");
-        if (string.IsNullOrEmpty(renderType) || replacementShaders == null) return PlainPass;
+        if (string.IsNullOrEmpty(renderType) || replacementShaders == null)
+            return PlainPass;
         return Array.FindIndex(replacementShaders, entry => entry.renderType == renderType);
     }
 
     private Material? Replaced(Material source, Shader? shader)
     {
-        if (shader == null) return null;
-        if (replacedMaterialCache.TryGetValue(source, out var copy)) copy.CopyFrom(source);
-        else replacedMaterialCache[source] = copy = new(source);
+        if (shader == null)
+            return null;
+        if (replacedMaterialCache.TryGetValue(source, out var copy))
+            copy.CopyFrom(source);
+        else
+            replacedMaterialCache[source] = copy = new(source);
         copy.Shader = shader;
         return copy;
     }

@@ -17,7 +17,8 @@ public partial class ShadowRenderer
     public bool DoPostRender()
     {
         shadowCamera!.Clear = ClearMode.Nothing;
-        if (!IsVisible || shadowCamera.Target is not { } source) return false;
+        if (!IsVisible || shadowCamera.Target is not { } source)
+            return false;
         shadowCamera.Target = null;
 
         // Texels that are wider than high need fewer taps across, and the other way round.
@@ -39,9 +40,11 @@ public partial class ShadowRenderer
 
     public static BlurParam GetBlurParam(float blurSize)
     {
-        if (blurSize < MinBlurSize) return new(Vector4.UnitX, Vector4.Zero, 3);
+        if (blurSize < MinBlurSize)
+            return new(Vector4.UnitX, Vector4.Zero, 3);
         Span<float> w = stackalloc float[MAX_BLUR_TAP_SIZE];
-        for (var i = 0; i < w.Length; i++) w[i] = 0.5f / (blurSize + 0.5f) * Math.Clamp(blurSize - (i - 1), 0, 1);
+        for (var i = 0; i < w.Length; i++)
+            w[i] = 0.5f / (blurSize + 0.5f) * Math.Clamp(blurSize - (i - 1), 0, 1);
         var offset = new Vector4(1 + Share(w[1], w[2]), 3 + Share(w[3], w[4]), 5 + Share(w[5], w[6]), 0);
 
         // The outermost fetch takes what rounding leaves, so that white stays exactly white.

@@ -42,7 +42,8 @@ public partial class ShadowRenderer : Component, ICameraListener
     {
         get
         {
-            if (shadowCamera == null) Initialize();
+            if (shadowCamera == null)
+                Initialize();
             return shadowCamera!;
         }
     }
@@ -70,7 +71,8 @@ public partial class ShadowRenderer : Component, ICameraListener
     public bool Initialize()
     {
         IsVisible = false;
-        if (IsInitialized) return true;
+        if (IsInitialized)
+            return true;
         isTexturePropertyChanged = true;
         InitProjector();
         shadowCamera ??= Object.GetOrAdd<Camera>();
@@ -102,21 +104,24 @@ public partial class ShadowRenderer : Component, ICameraListener
     void ICameraListener.BeforeCulling(Camera camera)
     {
         SetPreCullParams();
-        if (isTexturePropertyChanged) CreateRenderTexture();
+        if (isTexturePropertyChanged)
+            CreateRenderTexture();
         DoVisibilityCheck();
     }
 
     void ICameraListener.BeforeDrawing(Camera camera)
     {
         // A frame that is skipped would bake an empty image.
-        if (!IsVisible || !GameWindow.IsDrawing || ShadowTexture is not { } texture) return;
+        if (!IsVisible || !GameWindow.IsDrawing || ShadowTexture is not { } texture)
+            return;
         camera.Target = RenderTexture.Rent(texture.Width, texture.Height, texture.Format, samples: (int)multiSampling);
         camera.Clear = ClearMode.Color;
     }
 
     void ICameraListener.AfterDrawing(Camera camera)
     {
-        if (DoPostRender()) OnShadowRendered();
+        if (DoPostRender())
+            OnShadowRendered();
     }
 
     protected virtual void InitProjector() { }
@@ -130,7 +135,8 @@ public partial class ShadowRenderer : Component, ICameraListener
 
     protected virtual void SetCameraParams()
     {
-        if (shadowProjector is not { } projector) return;
+        if (shadowProjector is not { } projector)
+            return;
         shadowCamera!.IsOrthographic = projector.IsOrthographic;
         shadowCamera.HalfHeight = projector.HalfHeight;
         shadowCamera.SetAspect(projector.Aspect);
@@ -141,7 +147,8 @@ public partial class ShadowRenderer : Component, ICameraListener
 
     protected virtual bool CreateRenderTexture()
     {
-        if (shadowProjector == null || textureWidth < 1 || textureHeight < 1) return false;
+        if (shadowProjector == null || textureWidth < 1 || textureHeight < 1)
+            return false;
         ShadowTexture?.Release();
         ShadowTexture = new(textureWidth, textureHeight, bestTextureFormat, hasDepth: false);
         shadowProjector.SharedMaterial?.Set(ShaderParamIDs._ShadowTex, ShadowTexture);

@@ -18,7 +18,8 @@ public class SingleRawShadowDrawer : RawShadowDrawer
         get => target;
         set
         {
-            if (target == value) return;
+            if (target == value)
+                return;
             target = value;
             SetTarget();
             commandBufferDirty = true;
@@ -34,8 +35,10 @@ public class SingleRawShadowDrawer : RawShadowDrawer
     /// <summary>The position of a drawer without a parent counts as an offset from the target.</summary>
     public void SetTarget()
     {
-        if (!target.IsAlive()) return;
-        if (Object.Parent == null) Object.Position += target.Position;
+        if (!target.IsAlive())
+            return;
+        if (Object.Parent == null)
+            Object.Position += target.Position;
         localTargetPosition = Object.ToLocal(target.Position);
     }
 
@@ -43,12 +46,14 @@ public class SingleRawShadowDrawer : RawShadowDrawer
 
     protected override void UpdateCommandBuffer()
     {
-        if (target.IsAlive()) Record(GetShadowCasters());
+        if (target.IsAlive())
+            Record(GetShadowCasters());
     }
 
     protected override void UpdateDrawer()
     {
-        if (!target.IsAlive()) return;
+        if (!target.IsAlive())
+            return;
         if (textureAlignment != ShadowTextureAlignment.None)
         {
             Object.LookAt(Object.Position + Object.Forward, textureAlignment switch
@@ -58,6 +63,7 @@ public class SingleRawShadowDrawer : RawShadowDrawer
                 _ => target.Up,
             });
         }
-        if (followTarget) Object.Position += target.Position - Object.ToWorld(localTargetPosition);
+        if (followTarget)
+            Object.Position += target.Position - Object.ToWorld(localTargetPosition);
     }
 }

@@ -53,20 +53,23 @@ public class SingleShadowRenderer : ShadowRenderer
 
     protected override void WhenStarted()
     {
-        if (!isStatic) cameraForViewClipTest ??= Camera.Main;
+        if (!isStatic)
+            cameraForViewClipTest ??= Camera.Main;
         Initialize();
     }
 
     protected override void WhenDestroyed()
     {
-        if (ownsMaterial && shadowProjector?.SharedMaterial == projectorMaterial) shadowProjector!.SharedMaterial = null;
+        if (ownsMaterial && shadowProjector?.SharedMaterial == projectorMaterial)
+            shadowProjector!.SharedMaterial = null;
         ReleaseMaterial();
         base.WhenDestroyed();
     }
 
     public void CloneProjectorMaterialIfShared()
     {
-        if (shadowProjector?.SharedMaterial is not { } material || material == projectorMaterial) return;
+        if (shadowProjector?.SharedMaterial is not { } material || material == projectorMaterial)
+            return;
         ReleaseMaterial();
         ownsMaterial = !SharedMaterials.Add(material);
         projectorMaterial = ownsMaterial ? new(material) : material;
@@ -76,7 +79,8 @@ public class SingleShadowRenderer : ShadowRenderer
     /// <summary>Draws over the outermost ring of texels of the current render target.</summary>
     public void EraseShadowOnBoarder(int w, int h)
     {
-        if (eraseShadowShader == null) return;
+        if (eraseShadowShader == null)
+            return;
         var x = 1 - 1f / w;
         var y = 1 - 1f / h;
         Vector3 a = new(-x, -y, 0), b = new(x, -y, 0), c = new(x, y, 0), d = new(-x, y, 0);
@@ -87,28 +91,32 @@ public class SingleShadowRenderer : ShadowRenderer
 
     protected override bool CreateRenderTexture()
     {
-        if (!base.CreateRenderTexture()) return false;
+        if (!base.CreateRenderTexture())
+            return false;
         textureBaked = false;
         return true;
     }
 
     protected override void SetPreCullParams()
     {
-        if (shadowProjector?.SharedMaterial == projectorMaterial) return;
+        if (shadowProjector?.SharedMaterial == projectorMaterial)
+            return;
         CloneProjectorMaterialIfShared();
         projectorMaterial?.Set(ShaderParamIDs._ShadowTex, ShadowTexture);
     }
 
     protected override void DoVisibilityCheck()
     {
-        if (shadowProjector == null) return;
+        if (shadowProjector == null)
+            return;
         var isVisible = shadowProjector.Enabled;
         if (!isStatic)
         {
             isVisible = !cameraForViewClipTest.IsAlive() || IsSeenBy(cameraForViewClipTest);
             shadowProjector.Enabled = isVisible && textureBaked;
         }
-        if (isVisible != IsVisible) SetVisible(isVisible);
+        if (isVisible != IsVisible)
+            SetVisible(isVisible);
     }
 
     protected override void OnShadowRendered()
@@ -116,7 +124,8 @@ public class SingleShadowRenderer : ShadowRenderer
         Painter.Target = ShadowTexture;
         EraseShadowOnBoarder(textureWidth, textureHeight);
         textureBaked = true;
-        if (!isStatic) return;
+        if (!isStatic)
+            return;
         Enabled = false;
         Object.Send(nameof(RawShadowDrawer.OnVisibilityChanged), false);
     }
@@ -130,7 +139,8 @@ public class SingleShadowRenderer : ShadowRenderer
         {
             var corner = view.WorldToViewport(light.ViewportToWorld(new(i % 2, i / 2 % 2, i < 4 ? light.Near : light.Far)));
             // The projection mirrors what lies behind the camera.
-            if (corner.Z < 0) corner *= new Vector3(-1, -1, 1);
+            if (corner.Z < 0)
+                corner *= new Vector3(-1, -1, 1);
             min = Vector3.Min(min, corner);
             max = Vector3.Max(max, corner);
         }
@@ -139,9 +149,12 @@ public class SingleShadowRenderer : ShadowRenderer
 
     private void ReleaseMaterial()
     {
-        if (projectorMaterial == null) return;
-        if (ownsMaterial) projectorMaterial.Release();
-        else SharedMaterials.Remove(projectorMaterial);
+        if (projectorMaterial == null)
+            return;
+        if (ownsMaterial)
+            projectorMaterial.Release();
+        else
+            SharedMaterials.Remove(projectorMaterial);
         projectorMaterial = null;
     }
 }
@@ -161,7 +174,8 @@ public class StaticShadowUpdater : Component
     protected override void WhenEnabled()
     {
         // Before its set-up a shadow may still share its material with another one.
-        if (shadowRenderer.ShadowTexture is { } texture) shadowProjector.SharedMaterial?.Set(ShaderParamIDs._ShadowTex, texture);
+        if (shadowRenderer.ShadowTexture is { } texture)
+            shadowProjector.SharedMaterial?.Set(ShaderParamIDs._ShadowTex, texture);
     }
 
     public void Refresh(bool staticShadow)

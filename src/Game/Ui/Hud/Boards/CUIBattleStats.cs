@@ -29,7 +29,8 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         statsBluePlayerListGrid = Child<Grid>("BluePlayerItemList/ScrollView/Grid");
         statsPlayerRender = Child("StatsPlayerItem");
         NameColumns(go);
-        foreach (var part in ResultOnlyParts) Child(part).SetActive(false);
+        foreach (var part in ResultOnlyParts)
+            Child(part).SetActive(false);
     }
 
     /// <summary>The result page shares the template.</summary>
@@ -62,14 +63,16 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         var ordered = entries.Where(entry => HudRoom.IsLocalPlayer(entry.fightId))
             .Union(entries.Where(entry => entry.status == HudRoom.InBattle))
             .Union(entries.Where(entry => entry.status == HudRoom.RanAway));
-        foreach (var entry in ordered) LoadCampGrid(entry.campId, entry);
+        foreach (var entry in ordered)
+            LoadCampGrid(entry.campId, entry);
         statsBluePlayerListGrid.Reposition();
         statsRedPlayerListGrid.Reposition();
     }
 
     private void LoadCampGrid(uint campType, StatsCharacterBase chara)
     {
-        if (campType is not (HudRoom.BlueCamp or HudRoom.RedCamp)) return;
+        if (campType is not (HudRoom.BlueCamp or HudRoom.RedCamp))
+            return;
         var grid = campType == HudRoom.BlueCamp ? statsBluePlayerListGrid : statsRedPlayerListGrid;
         var row = GridTools.GetNewItemObj<StatsPlayerRender>(null, grid.Object, statsPlayerRender)!;
         row.characterData = chara;
@@ -78,7 +81,8 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
 
     private void DestroyRows()
     {
-        foreach (var row in statsPlayerRenderDic.Values) SceneObject.Destroy(row);
+        foreach (var row in statsPlayerRenderDic.Values)
+            SceneObject.Destroy(row);
         statsPlayerRenderDic.Clear();
     }
 }

@@ -18,7 +18,8 @@ public sealed class CUIPlayerDieInfo() : HudPage(UIType.PopUp, UIMode.DoNothing,
     public override void Active()
     {
         base.Active();
-        if (data is not OutPlayerStatistInfoExt life) return;
+        if (data is not OutPlayerStatistInfoExt life)
+            return;
         m_LifeTimeLabel.Text = HudText.Format("CUIPlayerDieInfo_SurviveTime", life.survivalTime);
         m_KillCountLabel.Text = HudText.Format("CUIPlayerDieInfo_KillCount", life.killTimes);
         m_AttackAmountLabel.Text = HudText.Format("CUIPlayerDieInfo_AttackAmount", life.dam);

@@ -22,10 +22,14 @@ public sealed partial class CUIRankListPanel
         TeamRankRender? open = null;
         foreach (var row in teamRows)
         {
-            if (row.Data == null) continue;
-            if (row.Data.campId == campId) open = row;
-            if (row == open) row.PlayForward();
-            else row.PlayReverse();
+            if (row.Data == null)
+                continue;
+            if (row.Data.campId == campId)
+                open = row;
+            if (row == open)
+                row.PlayForward();
+            else
+                row.PlayReverse();
         }
         TeamChildRankSort(open);
         teamItemTable.Reposition();
@@ -39,7 +43,8 @@ public sealed partial class CUIRankListPanel
     {
         teamItemTable = Child<Table>("RankMain/Rank/TeamRankItemPanel/Prant/topBtnGird");
         teamRows = CreatePool<TeamRankRender>(Child("RankMain/Rank/TeamItemRender"), teamItemTable.Object, teamItemNum);
-        foreach (var row in teamRows) row.onClickObjSignal.Add(CalcChildRankItem);
+        foreach (var row in teamRows)
+            row.onClickObjSignal.Add(CalcChildRankItem);
         memberRows = CreatePool<RankRender>(rankItem, rankObj, HudRoom.Map?.CampAmount ?? 0);
     }
 
@@ -50,14 +55,16 @@ public sealed partial class CUIRankListPanel
         foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
         {
             var team = statsTeamList.Find(known => known.campId == entry.campId);
-            if (team == null) statsTeamList.Add(team = new() { campId = (int)entry.campId });
+            if (team == null)
+                statsTeamList.Add(team = new() { campId = (int)entry.campId });
             team.score += entry.exp;
             team.killsCount += entry.killsCount;
             team.deathsCount += entry.deathsCount;
             team.isIncludeSelf |= HudRoom.IsLocalPlayer(entry.fightId);
         }
         statsTeamList.Sort(CalcRankItem);
-        for (var slot = 0; slot < Math.Min(statsTeamList.Count, teamItemNum); slot++) UpdateTeamItem(slot, statsTeamList[slot]);
+        for (var slot = 0; slot < Math.Min(statsTeamList.Count, teamItemNum); slot++)
+            UpdateTeamItem(slot, statsTeamList[slot]);
 
         // The unfolded crew may stand in another row now.
         CalcChildRankItem(curChildCampId);
@@ -77,7 +84,8 @@ public sealed partial class CUIRankListPanel
         for (var slot = 0; slot < memberRows.Length; slot++)
         {
             var row = memberRows[slot];
-            if (open != null && row.Object.Parent != open.childGrid.Object) row.Object.SetParent(open.childGrid.Object, keepWorld: false);
+            if (open != null && row.Object.Parent != open.childGrid.Object)
+                row.Object.SetParent(open.childGrid.Object, keepWorld: false);
             UpdateItem(row, slot, rank: 0, statsCharacterList.ElementAtOrDefault(slot));
         }
         open?.childGrid.Reposition();

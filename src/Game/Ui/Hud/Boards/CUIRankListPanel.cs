@@ -28,7 +28,8 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
         Translate("RankMain/Rank/Total/Title", "CUIBattleRank_Title");
         playerRows = CreatePool<RankRender>(rankItem, rankItemGrid.Object, itemNum);
         isTeamIOMode = HudRoom.Mode == BattleMode.TeamIOMode;
-        if (isTeamIOMode) CreateTeamPool();
+        if (isTeamIOMode)
+            CreateTeamPool();
         rankItemGrid.Object.SetActive(!isTeamIOMode);
         Child("RankMain/Rank/TeamRankItemPanel").SetActive(isTeamIOMode);
         ShowRankList();
@@ -49,21 +50,26 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
 
     public void ShowPlayerRank()
     {
-        if (BattleDataMgr.mapStatsCharacters.Count == 0) return;
-        if (isTeamIOMode) TeamRankSort();
-        else PlayerRankSort();
+        if (BattleDataMgr.mapStatsCharacters.Count == 0)
+            return;
+        if (isTeamIOMode)
+            TeamRankSort();
+        else
+            PlayerRankSort();
     }
 
     protected override void registerHeroRelated(BattleHero hero) => ListenToHero(hero.ActionHandler, handleAction);
 
     private void handleAction(AgentAction action)
     {
-        if (action is AgentActionRefreshStatistic or AgentActionExpUpdate) ShowPlayerRank();
+        if (action is AgentActionRefreshStatistic or AgentActionExpUpdate)
+            ShowPlayerRank();
     }
 
     private void RefreshPlayerRank(ChatItemRenderData data)
     {
-        if (data.type == ChatItemRenderData.ChatType.JoinInfo) ShowPlayerRank();
+        if (data.type == ChatItemRenderData.ChatType.JoinInfo)
+            ShowPlayerRank();
     }
 
     private void SetUnfolded(bool value)
@@ -72,7 +78,8 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
         rankObj.SetActive(value);
         rankArrow.SetActive(value);
         otherRankArrow.SetActive(!value);
-        if (value) ShowPlayerRank();
+        if (value)
+            ShowPlayerRank();
     }
 
     private void PlayerRankSort()
@@ -98,7 +105,8 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
     {
         statsCharacterList.Clear();
         foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
-            if (belongs(entry)) statsCharacterList.Add(entry);
+            if (belongs(entry))
+                statsCharacterList.Add(entry);
         statsCharacterList.Sort(CalcRankItem);
     }
 

@@ -40,7 +40,8 @@ public sealed class RankRender : Component
         medal.Object.SetActive(sprite != null);
         box.SetActive(rank > Medals.Length);
         number.Text = rank.ToString();
-        if (sprite == null) return;
+        if (sprite == null)
+            return;
         medal.SpriteName = sprite;
         medal.MakePixelPerfect();
         medal.Object.LocalScale = new(MedalScale);
@@ -48,7 +49,8 @@ public sealed class RankRender : Component
 
     private void CommitData()
     {
-        if (StatsData is not { } entry) return;
+        if (StatsData is not { } entry)
+            return;
         var isLocal = HudRoom.IsLocalPlayer(entry.fightId);
         bg.Object.SetActive(isLocal);
         otherBg.Object.SetActive(!isLocal);
@@ -56,7 +58,8 @@ public sealed class RankRender : Component
         ShowRank(RankNum, icon, rankObj, rankNumTxt);
         playerNameTxt.Text = HudText.Name(entry.playerName);
         dataTxt.Text = entry.exp.ToString();
-        if (HudText.HeroIcon(entry) is not { } head) return;
+        if (HudText.HeroIcon(entry) is not { } head)
+            return;
         heroSign.SpriteName = head;
         heroSign.MakePixelPerfect();
     }

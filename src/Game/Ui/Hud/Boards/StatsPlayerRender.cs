@@ -23,7 +23,8 @@ public sealed class StatsPlayerRender : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             commitData();
         }
@@ -31,8 +32,10 @@ public sealed class StatsPlayerRender : Component
 
     public void commitData()
     {
-        if (characterData is not { } entry) return;
-        if (HudText.HeroIcon(entry) is { } icon) headIcon.SpriteName = "Head_" + icon;
+        if (characterData is not { } entry)
+            return;
+        if (HudText.HeroIcon(entry) is { } icon)
+            headIcon.SpriteName = "Head_" + icon;
         var isLocal = HudRoom.IsLocalPlayer(entry.fightId);
         ShowFigure(killNumTxt, entry.killsCount, isLocal);
         ShowFigure(deathNumTxt, entry.deathsCount, isLocal);
@@ -41,7 +44,8 @@ public sealed class StatsPlayerRender : Component
         selfBg.SetActive(isLocal);
         playerNameTxt.Text = HudText.Name(entry.playerName);
         itemBg.Color = RowColorOf((int)entry.campId);
-        if (entry.status != HudRoom.RanAway) return;
+        if (entry.status != HudRoom.RanAway)
+            return;
         EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);
         titleGrid.Reposition();
     }

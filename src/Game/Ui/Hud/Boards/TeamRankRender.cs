@@ -35,7 +35,8 @@ public sealed class TeamRankRender : Component
     // The rows below make way while the members unfold.
     protected override void EachFrame()
     {
-        if (tweenScale.Enabled) MakeWay();
+        if (tweenScale.Enabled)
+            MakeWay();
     }
 
     protected override void WhenCreated() => tweenScale.Finished.Add(MakeWay);
@@ -48,7 +49,8 @@ public sealed class TeamRankRender : Component
 
     private void Unfold(bool value)
     {
-        if (isShowChild == value) return;
+        if (isShowChild == value)
+            return;
         isShowChild = value;
         tweenScale.Play(value);
     }
@@ -57,7 +59,8 @@ public sealed class TeamRankRender : Component
 
     private void CommitData()
     {
-        if (Data is not { } team) return;
+        if (Data is not { } team)
+            return;
         RankRender.ShowRank(RankNum, rankImg, rankTxtObj, rankTxt);
         bg.Object.SetActive(team.isIncludeSelf);
         otherBg.Object.SetActive(!team.isIncludeSelf);

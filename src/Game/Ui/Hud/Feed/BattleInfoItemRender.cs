@@ -48,13 +48,16 @@ public sealed class BattleInfoItemRender : Component
 
     public void Return()
     {
-        foreach (var icon in Content.Object.Children) icon.SetActive(false);
+        foreach (var icon in Content.Object.Children)
+            icon.SetActive(false);
         tp.Enabled = false;
         tp.SetFinished(null);
         Object.LocalPosition = normalInfoInitPos;
         widget.Alpha = 1;
-        if (pool != null) pool.Return(Object);
-        else SceneObject.Destroy(Object);
+        if (pool != null)
+            pool.Return(Object);
+        else
+            SceneObject.Destroy(Object);
     }
 
     private void ShowContent()

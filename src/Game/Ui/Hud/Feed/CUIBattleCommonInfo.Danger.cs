@@ -16,7 +16,8 @@ public sealed partial class CUIBattleCommonInfo
     {
         var share = LocalHero is { IsDead: false, CHp: > 0 } hero ? (float)hero.health / hero.CHp : 1;
         dangerGlow.Object.SetActive(share < DangerShare);
-        if (share >= DangerShare) return;
+        if (share >= DangerShare)
+            return;
         var beat = 0.8f + 0.2f * MathF.Cos(Clock.GameTime * BeatsPerSecond * MathF.Tau);
         dangerGlow.Alpha = Mathx.Lerp(1, LeastGlow, share / DangerShare) * beat;
     }

@@ -23,7 +23,8 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>Queues a line. It may hold colour tags and the markup of <see cref="UIEmotionLabel"/>.</summary>
     public void ShowBattleNormalInfo(string showTxt_)
     {
-        if (battleInfoPool.Request<BattleInfoItemRender>() is not { } row) return;
+        if (battleInfoPool.Request<BattleInfoItemRender>() is not { } row)
+            return;
         row.Object.SetParent(battleInfoObj, keepWorld: false);
         row.Object.SetLocalPose(normalInfoInitPos, Quaternion.Identity, Vector3.One);
         row.ContentTxt = showTxt_;
@@ -43,7 +44,8 @@ public sealed partial class CUIBattleCommonInfo
 
     private void ResetFeed()
     {
-        foreach (var row in waitingBattleInfoQueue.Concat(showingBattleInfoQueue)) row.OrNull()?.Return();
+        foreach (var row in waitingBattleInfoQueue.Concat(showingBattleInfoQueue))
+            row.OrNull()?.Return();
         waitingBattleInfoQueue.Clear();
         showingBattleInfoQueue.Clear();
         readyShowInfo = null;
@@ -53,10 +55,13 @@ public sealed partial class CUIBattleCommonInfo
     private void StepFeed()
     {
         timeout = showingBattleInfoQueue.Count == 0 ? 0 : timeout + Clock.FrameTime;
-        if (timeout > TIMEOUT) MoveVertical();
-        if (readyShowInfo != null || !waitingBattleInfoQueue.TryDequeue(out var row)) return;
+        if (timeout > TIMEOUT)
+            MoveVertical();
+        if (readyShowInfo != null || !waitingBattleInfoQueue.TryDequeue(out var row))
+            return;
 
-        if (curIndex < 1) MoveVertical();
+        if (curIndex < 1)
+            MoveVertical();
         curIndex = curIndex < MAXSHOW ? curIndex - 1 : 0;
         readyShowInfo = row;
         row.Object.SetActive(true);
@@ -68,8 +73,10 @@ public sealed partial class CUIBattleCommonInfo
 
     private void MoveVertical()
     {
-        if (showingBattleInfoQueue.Count >= MAXSHOW) showingBattleInfoQueue.Dequeue().Return();
-        foreach (var row in showingBattleInfoQueue) row.PlayTweenVerticalPosition();
+        if (showingBattleInfoQueue.Count >= MAXSHOW)
+            showingBattleInfoQueue.Dequeue().Return();
+        foreach (var row in showingBattleInfoQueue)
+            row.PlayTweenVerticalPosition();
         timeout = 0;
         curIndex++;
     }

@@ -4,8 +4,8 @@ using Vyr.Battle.Flow;
 using Vyr.Battle.Map;
 using Vyr.Protocol;
 using Vyr.Tables;
-using static Vyr.Battle.Map.OccupyAreaData;
 using static Vyr.Battle.Flow.ChatItemRenderData;
+using static Vyr.Battle.Map.OccupyAreaData;
 
 namespace Vyr.Ui;
 
@@ -34,7 +34,8 @@ public sealed partial class CUIBattleCommonInfo
 
     public void ShowBattleMessage(ChatItemRenderData? data)
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         var fighter = data.eventers.ElementAtOrDefault(0) as BattleCharacterBase;
         var isTeamMate = fighter != null && fighter.campId == LocalHero?.campId;
         switch (data.type)
@@ -62,7 +63,8 @@ public sealed partial class CUIBattleCommonInfo
 
     public void ChangeResPointStatus(uint id)
     {
-        if (BattleDataMgr.instance?.ResourceModeData is not { } mode) return;
+        if (BattleDataMgr.instance?.ResourceModeData is not { } mode)
+            return;
         if (mode.FixedOccupyAreaTriggers.GetValueOrDefault(id) is { OccupyStatus: not E_OccupyAreaStatus.None and var status })
         {
             var point = MapModel.instance.ResPointName.GetValueOrDefault(id);
@@ -78,7 +80,8 @@ public sealed partial class CUIBattleCommonInfo
 
     public static string MultiKillStr(int multiKillTimes)
     {
-        if (multiKillTimes < (HudRoom.IsFreeForAll ? MaxMultiKill : 2)) return "";
+        if (multiKillTimes < (HudRoom.IsFreeForAll ? MaxMultiKill : 2))
+            return "";
         var key = multiKillTimes switch
         {
             2 => "CUIBattleInfo_DoubleKill",
@@ -95,8 +98,10 @@ public sealed partial class CUIBattleCommonInfo
     private void FixDataInited()
     {
         occupyAreaDic.Clear();
-        if (HudRoom.Mode != BattleMode.ResourcesMode || BattleDataMgr.instance?.ResourceModeData is not { } mode) return;
-        foreach (var (id, area) in mode.FixedOccupyAreaTriggers) occupyAreaDic[id] = area.OccupyStatus;
+        if (HudRoom.Mode != BattleMode.ResourcesMode || BattleDataMgr.instance?.ResourceModeData is not { } mode)
+            return;
+        foreach (var (id, area) in mode.FixedOccupyAreaTriggers)
+            occupyAreaDic[id] = area.OccupyStatus;
     }
 
     private void ShowKill(ChatItemRenderData data, BattleCharacterBase victim)
@@ -107,15 +112,19 @@ public sealed partial class CUIBattleCommonInfo
                 ShowDeath($"{HudText.Enemy}{boss.Name} {normal}{killTxt}", null, victim);
                 break;
             case BattleCharacterBase killer:
-                if (killer.fightId == victim.fightId) ShowDeath(WeaponSlot(data, killer), null, victim);
-                else ShowTakedown($"{Named(killer)} {normal}{WeaponSlot(data, killer)}", killer, victim, data.multiKillTimes);
+                if (killer.fightId == victim.fightId)
+                    ShowDeath(WeaponSlot(data, killer), null, victim);
+                else
+                    ShowTakedown($"{Named(killer)} {normal}{WeaponSlot(data, killer)}", killer, victim, data.multiKillTimes);
                 SaveContinuesKillInfo(killer, victim);
                 break;
             case TriggersVo trigger:
                 var icon = Icon($"Trigger_{trigger.TriggerId}");
                 var credited = data.eventers.ElementAtOrDefault(2) as BattleCharacterBase;
-                if (credited == null) ShowDeath(icon, null, victim);
-                else ShowTakedown(Named(credited) + icon, credited, victim, data.multiKillTimes);
+                if (credited == null)
+                    ShowDeath(icon, null, victim);
+                else
+                    ShowTakedown(Named(credited) + icon, credited, victim, data.multiKillTimes);
                 SaveContinuesKillInfo(data.itemType == SERVER_OBJECT_TYPE.Trigger && credited != null ? credited : trigger, victim);
                 break;
         }
@@ -132,7 +141,8 @@ public sealed partial class CUIBattleCommonInfo
     {
         var line = opening + Named(victim) + HudText.End;
         ShowBattleNormalInfo(line + ending);
-        if (victim is BattleHero) ShowOwnDeath(line, killer);
+        if (victim is BattleHero)
+            ShowOwnDeath(line, killer);
     }
 
     /// <summary>The icon of what the kill was made with, or the plain kill word.</summary>
@@ -155,7 +165,8 @@ public sealed partial class CUIBattleCommonInfo
     private static string Named(BattleCharacterBase? fighter)
     {
         var name = fighter?.owner?.playerName;
-        if (string.IsNullOrEmpty(name)) name = (fighter as Npc)?.NpcConfigData?.Name;
+        if (string.IsNullOrEmpty(name))
+            name = (fighter as Npc)?.NpcConfigData?.Name;
         return HudText.CampTag(fighter?.IsEnemy ?? true) + UIEmotionLabel.Escape(name);
     }
 

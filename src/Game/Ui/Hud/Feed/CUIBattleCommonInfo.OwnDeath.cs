@@ -42,17 +42,21 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>Until the respawn.</summary>
     private void HoldOwnDeath(int seconds)
     {
-        if (seconds <= 0) ForgetOwnDeath();
-        else if (ownDeathSeconds > 0) ownDeathSeconds = seconds;
+        if (seconds <= 0)
+            ForgetOwnDeath();
+        else if (ownDeathSeconds > 0)
+            ownDeathSeconds = seconds;
     }
 
     private void StepOwnDeath()
     {
-        if (ownDeathSeconds <= 0) return;
+        if (ownDeathSeconds <= 0)
+            return;
         secondsSinceOwnDeath += Clock.FrameTime;
         // One who has hidden is not given away.
         MarkKiller(secondsSinceOwnDeath > KillerMarkDelay && Agent.IsValidTarget(ownKiller?.agent));
-        if ((ownDeathSeconds -= Clock.FrameTime) <= 0) ForgetOwnDeath();
+        if ((ownDeathSeconds -= Clock.FrameTime) <= 0)
+            ForgetOwnDeath();
     }
 
     private void ForgetOwnDeath()
@@ -65,7 +69,8 @@ public sealed partial class CUIBattleCommonInfo
 
     private void MarkKiller(bool on)
     {
-        if (on == isKillerMarked) return;
+        if (on == isKillerMarked)
+            return;
         isKillerMarked = on;
         ownKiller?.agent.OrNull()?.Highlight(on);
         ownKiller?.agent.OrNull()?.SetTargetIndicator(on);

@@ -36,8 +36,10 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>For first blood and for multi-kills.</summary>
     public void SaveTitleWord(TitleWordEnum titleType, uint killerId, uint victimId, bool isSelfMultKill)
     {
-        if (HudRoom.IsBoss(BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(killerId))) return;
-        if (LocalHero is not { } hero || hero.agent.OrNull() == null) return;
+        if (HudRoom.IsBoss(BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(killerId)))
+            return;
+        if (LocalHero is not { } hero || hero.agent.OrNull() == null)
+            return;
         var title = (TitleWordEnum)Math.Min((int)titleType, MaxMultiKill);
         var killer = BattleDataMgr.GetCharacterStats(killerId);
         multiTitles.Add(killerId, new()
@@ -57,7 +59,8 @@ public sealed partial class CUIBattleCommonInfo
     /// <param name="killer">A fighter or a trigger row.</param>
     public void SaveContinuesKillInfo(object? killer, BattleCharacterBase? victim)
     {
-        if (killer == null || victim == null) return;
+        if (killer == null || victim == null)
+            return;
         var victimStats = BattleDataMgr.GetCharacterStats(victim.fightId);
         if (killer is BattleCharacterBase fighter && fighter.fightId != victim.fightId)
         {
@@ -79,7 +82,8 @@ public sealed partial class CUIBattleCommonInfo
         }
         else if (info.showInfoType != ShowInfoType.death)
         {
-            if (HudRoom.IsFreeForAll && IsRoutineInFreeForAll(info.titleWordEnum)) return;
+            if (HudRoom.IsFreeForAll && IsRoutineInFreeForAll(info.titleWordEnum))
+                return;
             // Large words before the enemies are for what the player did, and only while there is a fight to go on with.
             var isOwn = LocalHero is { IsDead: false } hero && hero.unitId == info.killerId;
             (isOwn ? tileWordShowTimer : othersWordShowTimer).AddToShow(info);
@@ -91,15 +95,18 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>The feed's line about a kill streak.</summary>
     public void ShowLeftBattleInfo(ShowInfoType showInfoType, uint playerId)
     {
-        if (showInfoType != ShowInfoType.continueKill || BattleDataMgr.GetCharacterStats(playerId) is not { } stats) return;
-        if (StreakName(StreakOf(stats)) is not { Length: > 0 } streak) return;
+        if (showInfoType != ShowInfoType.continueKill || BattleDataMgr.GetCharacterStats(playerId) is not { } stats)
+            return;
+        if (StreakName(StreakOf(stats)) is not { Length: > 0 } streak)
+            return;
         var player = HudText.CampTag(stats.IsEnemy) + UIEmotionLabel.Escape(stats.playerName);
         ShowLine($"{player} {normal}{Text("CUIBattleInfo_ContinuesKill")}{streak}");
     }
 
     private void ResetTitles()
     {
-        foreach (var family in (ReadOnlySpan<TitleFamily>)[multiTitles, shutdownTitles, continuesTitles, killIcons]) family.Clear();
+        foreach (var family in (ReadOnlySpan<TitleFamily>)[multiTitles, shutdownTitles, continuesTitles, killIcons])
+            family.Clear();
     }
 
     private void StepTitles()
@@ -110,8 +117,10 @@ public sealed partial class CUIBattleCommonInfo
 
     private void Step(TitleFamily family)
     {
-        if (!family.IsWaiting || (family.WaitedSeconds += Clock.FrameTime) <= TitleHoldSeconds) return;
-        foreach (var title in family.Pending.Values) ShowTitleWord(title);
+        if (!family.IsWaiting || (family.WaitedSeconds += Clock.FrameTime) <= TitleHoldSeconds)
+            return;
+        foreach (var title in family.Pending.Values)
+            ShowTitleWord(title);
         family.Clear();
     }
 

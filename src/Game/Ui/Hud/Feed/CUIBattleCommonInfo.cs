@@ -62,7 +62,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         Listen(model.ShowTitleWord, SaveTitleWord);
         Listen(model.ShowBattleMessage, ShowBattleMessage);
         Listen(model.ChangeCurrentAreaStatus, ChangeResPointStatus);
-        if (HudRoom.CountDownLeftMs / 1000 is > 0 and var seconds) ShowBattleInfo(seconds, CountDownType.normalCountDown);
+        if (HudRoom.CountDownLeftMs / 1000 is > 0 and var seconds)
+            ShowBattleInfo(seconds, CountDownType.normalCountDown);
         FollowHero();
     }
 
@@ -76,8 +77,10 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 
     private void HandleAction(AgentAction action)
     {
-        if (action is AgentActionReborn or AgentActionResetStatus or AgentActionRoundStart) ForgetOwnDeath();
-        if (action is not AgentActionRoundStart) return;
+        if (action is AgentActionReborn or AgentActionResetStatus or AgentActionRoundStart)
+            ForgetOwnDeath();
+        if (action is not AgentActionRoundStart)
+            return;
         ShowBattleInfo(0, CountDownType.normalCountDown);
         onBattleRoundStart();
     }
@@ -87,7 +90,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     private void OnUpdate()
     {
         StepDanger();
-        if (BattleDataMgr.instance is { HasRecievedBattleResult: true }) return;
+        if (BattleDataMgr.instance is { HasRecievedBattleResult: true })
+            return;
         StepTitles();
         StepFeed();
         StepOwnDeath();
@@ -97,9 +101,11 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {
         countDownLabel.Object.SetActive(_num > 0);
-        if (countDownType_ == CountDownType.reliveCountDown) HoldOwnDeath(_num);
+        if (countDownType_ == CountDownType.reliveCountDown)
+            HoldOwnDeath(_num);
         // A respawn's own routine is about to show "Go", or has just done so.
-        if (_num <= 0 && countDownType_ == CountDownType.reliveCountDown) return;
+        if (_num <= 0 && countDownType_ == CountDownType.reliveCountDown)
+            return;
         MyCoroutine.StopCoroutine(CountDownRoutine);
         startTip.SetActive(false);
         if (_num > 0 || countDownType_ == CountDownType.normalCountDown)
@@ -110,7 +116,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     {
         for (var countDown = countMax; countDown >= 1; countDown--)
         {
-            if (countDown == Math.Min(countMax, StartTipsSecond) && kind == CountDownType.normalCountDown) ShowBattleStartTips();
+            if (countDown == Math.Min(countMax, StartTipsSecond) && kind == CountDownType.normalCountDown)
+                ShowBattleStartTips();
             countDownLabel.Text = countDown.ToString();
             countDownEffect.SetActive(true);
             yield return new WaitSeconds(1);
@@ -125,7 +132,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     private void ShowBattleStartTips()
     {
         var mode = HudRoom.Mode;
-        if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2) return;
+        if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2)
+            return;
         startTipsCampNameImg.Object.SetActive(mode == BattleMode.RoomBombMode);
         var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
         startTipsTween.Object.Find("Goal")?.Get<Label>()?.Text = GoalOf(mode, attacks);
@@ -134,8 +142,10 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
             startTipsCampNameImg.SpriteName = attacks ? "BattleTipsCamp_1" : "BattleTipsCamp_2";
             startTipsCampNameImg.MakePixelPerfect();
         }
-        if (BattleDataMgr.battleRoomData is { BrawlId: not 0 }) mode = BattleMode.None;
-        else if (mode == BattleMode.NewbieMode) mode = BattleMode.IOMode;
+        if (BattleDataMgr.battleRoomData is { BrawlId: not 0 })
+            mode = BattleMode.None;
+        else if (mode == BattleMode.NewbieMode)
+            mode = BattleMode.IOMode;
         startTipsModeNameImg.SpriteName = $"BattleTips_{(int)mode}";
         startTipsTween.Object.Find("Title")?.Get<Label>()?.Text = HudRoom.Map?.ModeName ?? "";
         startTipsTween.PlayForward();

@@ -41,12 +41,14 @@ public sealed class CUIFastCommand : Component
 
     protected override void EachFrame()
     {
-        if (showList.TryDequeue(out var next)) playNextItem(next);
+        if (showList.TryDequeue(out var next))
+            playNextItem(next);
     }
 
     public void AddToShow(FastCommandInfo item)
     {
-        if (!showList.Contains(item)) showList.Enqueue(item);
+        if (!showList.Contains(item))
+            showList.Enqueue(item);
     }
 
     /// <summary>Drops the messages that still wait.</summary>
@@ -55,7 +57,8 @@ public sealed class CUIFastCommand : Component
     private void playNextItem(FastCommandInfo next)
     {
         DestroyItem();
-        if (BattleDataMgr.GetCharacterStats(next.senderFightId) == null) return;
+        if (BattleDataMgr.GetCharacterStats(next.senderFightId) == null)
+            return;
         var bubble = showItemList.Dequeue();
         foreach (var tween in TweensOf(bubble))
         {
@@ -71,10 +74,12 @@ public sealed class CUIFastCommand : Component
     private void DestroyItem()
     {
         fadeOut?.Cancel();
-        if (currentPlayItem_?.fastCommandObj is not { } bubble) return;
+        if (currentPlayItem_?.fastCommandObj is not { } bubble)
+            return;
         currentPlayItem_ = null;
         showItemList.Enqueue(bubble);
-        foreach (var tween in TweensOf(bubble)) tween.PlayForward();
+        foreach (var tween in TweensOf(bubble))
+            tween.PlayForward();
     }
 
     private static Tween[] TweensOf(SceneObject bubble) => [bubble.Get<TweenPosition>()!, bubble.Get<TweenAlpha>()!];
@@ -88,7 +93,8 @@ public sealed class FastCommandItem : Component
 
     public void SetInfo(FastCommandInfo _info)
     {
-        if (BattleDataMgr.GetCharacterStats(_info.senderFightId) is not { } sender) return;
+        if (BattleDataMgr.GetCharacterStats(_info.senderFightId) is not { } sender)
+            return;
         senderIcon.SpriteName = $"Head_{sender.heroId}";
         senderName.Text = (sender.IsEnemy ? UIColors.RED_STR : UIColors.BLUE_STR) + HudText.Name(sender.playerName) + HudText.End;
         fastCommandInfoContent.Text = FastCommandCfgMgr.instance.GetConfig(_info.fastCommandInfoTxtId)?.FastCommand ?? "";

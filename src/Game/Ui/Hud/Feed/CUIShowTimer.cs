@@ -47,17 +47,22 @@ public sealed class CUIShowTimer : Component
 
     protected override void EachFrame()
     {
-        if (currentPlayItem_ == null) return;
+        if (currentPlayItem_ == null)
+            return;
         beginTime_ += Clock.FrameTime;
-        if (beginTime_ >= interval) playNextItem();
-        else if (beginTime_ >= interval - fadeOutTime) fadeOutItem();
+        if (beginTime_ >= interval)
+            playNextItem();
+        else if (beginTime_ >= interval - fadeOutTime)
+            fadeOutItem();
     }
 
     public void AddToShow(TitleShowInfo item)
     {
-        if (item.titleWordEnum == TitleWordEnum.None) return;
+        if (item.titleWordEnum == TitleWordEnum.None)
+            return;
         showList.Enqueue(item);
-        if (currentPlayItem_ == null) playNextItem();
+        if (currentPlayItem_ == null)
+            playNextItem();
     }
 
     private void fadeOutItem() => tweenAlpha ??= TweenAlpha.Start(mParentObj, 0, fadeOutTime);
@@ -69,7 +74,8 @@ public sealed class CUIShowTimer : Component
         beginTime_ = 0;
         var hasNext = showList.TryDequeue(out currentPlayItem_);
         mParentObj.Get<UiRect>()!.Alpha = hasNext ? 1 : 0;
-        if (currentPlayItem_ is not { } item) return;
+        if (currentPlayItem_ is not { } item)
+            return;
 
         SetUIByData(item.killerId, item.killerIsEnemy, killerName, killerCountry, killerIcon);
         SetUIByData(item.victimId, item.victimIsEnemy, victimName, victimCountry, victimIcon);
@@ -77,16 +83,20 @@ public sealed class CUIShowTimer : Component
         wordSprite.MakePixelPerfect();
         wordSprite.Object.LocalScale = new(wordScale);
         Get<PlayTween>()?.Play();
-        if (!titleWorldSound.TryGetValue(item.titleWordEnum, out var voice)) return;
+        if (!titleWorldSound.TryGetValue(item.titleWordEnum, out var voice))
+            return;
         if (BattleDataMgr.instance?.BattleHero?.agent.OrNull() is { } hero)
             BattleAudioManager.Instance?.SoundPlay(voice, hero.Position, isQuiet ? QuietVolume : 1);
-        if (!isQuiet) BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object);
+        if (!isQuiet)
+            BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object);
     }
 
     private static void SetUIByData(uint unitId, bool isEnemy, Label? name, Sprite? flag, Sprite? head)
     {
-        if (unitId == 0 || BattleDataMgr.GetCharacterStats(unitId) is not { } stats) return;
-        if (HudText.HeroIcon(stats) is { } icon) head?.SpriteName = "Head_" + icon;
+        if (unitId == 0 || BattleDataMgr.GetCharacterStats(unitId) is not { } stats)
+            return;
+        if (HudText.HeroIcon(stats) is { } icon)
+            head?.SpriteName = "Head_" + icon;
         name?.Text = HudText.CampTag(isEnemy) + HudText.Name(stats.playerName) + HudText.End;
         flag?.SpriteName = $"Country_{stats.countryImgId}";
     }

@@ -37,11 +37,13 @@ public sealed class UIEmotionLabel : Label
     public void ShowEmotionLabel()
     {
         m_spriteList.Clear();
-        foreach (var child in Object.Children) child.SetActive(false);
+        foreach (var child in Object.Children)
+            child.SetActive(false);
         CutAndShowEmotionLabel(Text);
         Text = m_newEmotionText;
         // Only now is the layout final: each blank and line break moved what was placed before it.
-        foreach (var icon in m_spriteList) PlaceEmotionSprite(icon);
+        foreach (var icon in m_spriteList)
+            PlaceEmotionSprite(icon);
     }
 
     private void CutAndShowEmotionLabel(string text)
@@ -57,7 +59,8 @@ public sealed class UIEmotionLabel : Label
             }
             var isEscape = text.AsSpan(at).StartsWith("%%");
             var next = isEscape ? at + 1 : text.IndexOf('%', at + 1);
-            if (next < 0) next = text.Length;
+            if (next < 0)
+                next = text.Length;
             m_newEmotionText += text[at..next];
             at = isEscape ? at + 2 : next;
         }
@@ -65,10 +68,12 @@ public sealed class UIEmotionLabel : Label
 
     private static EmotionData? GetEmotionData(string text, int start)
     {
-        if (!text.AsSpan(start).StartsWith("%p")) return null;
+        if (!text.AsSpan(start).StartsWith("%p"))
+            return null;
         var atlasEnd = text.IndexOf('$', start);
         var spriteEnd = atlasEnd < 0 ? -1 : text.IndexOf('$', atlasEnd + 1);
-        if (spriteEnd < 0) return null;
+        if (spriteEnd < 0)
+            return null;
         return new()
         {
             start_index = start,
@@ -81,7 +86,8 @@ public sealed class UIEmotionLabel : Label
     /// <summary>Appends the icon's blanks. From here on its indices are those of the blanks in the new text.</summary>
     private void GenEmotionLabel(EmotionData icon)
     {
-        if (CreateEmotionSprite(icon) is not { } sprite) return;
+        if (CreateEmotionSprite(icon) is not { } sprite)
+            return;
         var size = sprite.Size * MultipleScale;
         icon.go = sprite.Object;
         icon.sprite_width = size.X;
@@ -91,7 +97,8 @@ public sealed class UIEmotionLabel : Label
         m_spriteList.Add(icon);
 
         var wraps = NeedWrap(icon);
-        if (wraps) InsertBreaks(icon.start_index, 1);
+        if (wraps)
+            InsertBreaks(icon.start_index, 1);
         GenCarriageReturn(icon, size.Y, wraps);
     }
 
@@ -110,7 +117,8 @@ public sealed class UIEmotionLabel : Label
         sprite.Pivot = Pivot.BottomLeft;
         sprite.Size = Vector2.Zero;
         sprite.MakePixelPerfect();
-        if (maxSpriteHeight > 0 && sprite.Height > maxSpriteHeight) sprite.Size *= (float)maxSpriteHeight / sprite.Height;
+        if (maxSpriteHeight > 0 && sprite.Height > maxSpriteHeight)
+            sprite.Size *= (float)maxSpriteHeight / sprite.Height;
         holder.LocalScale = new(MultipleScale);
         holder.SetActive(true);
         return sprite;
@@ -145,7 +153,8 @@ public sealed class UIEmotionLabel : Label
         m_newEmotionText = m_newEmotionText.Insert(index, new string('\n', count));
         foreach (var icon in m_spriteList)
         {
-            if (icon.start_index < index) continue;
+            if (icon.start_index < index)
+                continue;
             icon.start_index += count;
             icon.end_index += count;
         }
@@ -169,7 +178,8 @@ public sealed class UIEmotionLabel : Label
     private int FindLineFirstIndex(int index)
     {
         var printed = PrintedIndex(index);
-        while (printed > 0 && LineOf(printed - 1) == LineOf(printed)) printed--;
+        while (printed > 0 && LineOf(printed - 1) == LineOf(printed))
+            printed--;
         return RichText.Origins(Text)[printed];
     }
 

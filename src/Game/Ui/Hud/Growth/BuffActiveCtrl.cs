@@ -44,24 +44,29 @@ public sealed class BuffActiveCtrl : Component
     public void commitData()
     {
         clearData();
-        foreach (var buff in data ?? []) BuffActiveHandler(buff);
+        foreach (var buff in data ?? [])
+            BuffActiveHandler(buff);
     }
 
     public void clearData()
     {
-        foreach (var item in m_BuffSourceDic.Values) returnToPool(item.ItemRender.Object);
+        foreach (var item in m_BuffSourceDic.Values)
+            returnToPool(item.ItemRender.Object);
         m_BuffSourceDic.Clear();
     }
 
     public void BuffActiveHandler(SkillEffectData buff)
     {
         var key = KeyOf(buff);
-        if (key.Source == BuffSourceType.None) return;
-        if (buff.Owner is SkillData skill && skill.getSkillEffectById(buff.ConfigData?.EffectId ?? 0) == null) return;
+        if (key.Source == BuffSourceType.None)
+            return;
+        if (buff.Owner is SkillData skill && skill.getSkillEffectById(buff.ConfigData?.EffectId ?? 0) == null)
+            return;
         var isLevel = key.Source == BuffSourceType.BattleLevel;
         if (!m_BuffSourceDic.TryGetValue(key, out var item))
         {
-            if (requestBuffItem() is not { } icon) return;
+            if (requestBuffItem() is not { } icon)
+                return;
             m_BuffSourceDic[key] = item = new() { SourceType = key.Source, ItemRender = icon, Data = isLevel ? null : buff.Owner };
             buffItemGrid.Reposition();
         }
@@ -69,7 +74,8 @@ public sealed class BuffActiveCtrl : Component
         {
             return;
         }
-        if (isLevel) item.BattleLVData.TryAdd(buff.Owner!.Id, (TalentData)buff.Owner);
+        if (isLevel)
+            item.BattleLVData.TryAdd(buff.Owner!.Id, (TalentData)buff.Owner);
         item.ItemRender.data = item;
     }
 
@@ -77,7 +83,8 @@ public sealed class BuffActiveCtrl : Component
     public void BuffDeactiveHandler(SkillEffectData buff)
     {
         var key = KeyOf(buff);
-        if (!m_BuffSourceDic.TryGetValue(key, out var item)) return;
+        if (!m_BuffSourceDic.TryGetValue(key, out var item))
+            return;
         item.BattleLVData.Remove(buff.Owner!.Id);
         if (item.BattleLVData.Count > 0)
         {
@@ -100,7 +107,8 @@ public sealed class BuffActiveCtrl : Component
 
     private BuffItemRender? requestBuffItem()
     {
-        if (m_BuffItemPool.Get() is not { } icon) return null;
+        if (m_BuffItemPool.Get() is not { } icon)
+            return null;
         icon.SetParent(buffItemGrid.Object, keepWorld: false);
         icon.SiblingIndex = buffItemGrid.Object.ChildCount - 1;
         Utils.ResetTransformation(icon);

@@ -63,7 +63,8 @@ public sealed class BuffItemRender : Component
         {
             Show($"Skill_{skillRow.ImgId}", skillRow.Name, showSkillEffectContent(skill.SkillEffectList));
             var tip = skillRow.SkillId == NewbieBasicData.ShieldSkillId ? NewbieBasicData.shieldBuff : NewbieBasicData.accelerateBuff;
-            if (isShowEffect) NewbieBasicData.Instance().PlayAfterTip(tip, this, PlayEffect);
+            if (isShowEffect)
+                NewbieBasicData.Instance().PlayAfterTip(tip, this, PlayEffect);
         }
     }
 
@@ -76,10 +77,12 @@ public sealed class BuffItemRender : Component
         var lines = new StringBuilder();
         foreach (var effect in effects ?? [])
         {
-            if (effect.ConfigData?.Intro is not { Length: > 0 } intro || intro == "0") continue;
+            if (effect.ConfigData?.Intro is not { Length: > 0 } intro || intro == "0")
+                continue;
             if (effect.Owner is TalentData talent)
             {
-                if (m_Data?.SourceType != BuffSourceType.BattleLevel && AppendUpgradedSkills(lines, talent)) continue;
+                if (m_Data?.SourceType != BuffSourceType.BattleLevel && AppendUpgradedSkills(lines, talent))
+                    continue;
             }
             else if (!ReachesLocalHero(effect))
             {
@@ -116,21 +119,26 @@ public sealed class BuffItemRender : Component
     /// <summary>A talent that upgrades a skill is described at that skill's level.</summary>
     private static bool AppendUpgradedSkills(StringBuilder lines, TalentData talent)
     {
-        if (talent.ConfigData is not { } row || BattleDataMgr.instance?.BattleHero is not { } hero) return false;
+        if (talent.ConfigData is not { } row || BattleDataMgr.instance?.BattleHero is not { } hero)
+            return false;
         var before = lines.Length;
         foreach (var skill in hero.SkillList.Values)
         {
-            if (skill.ConfigData?.TalentId != row.TalentId) continue;
-            if (SkillEffectCfgMgr.instance.GetConfig(row.Effect1Id, skill.Level) is { } effect) lines.Append(effect.Intro).Append('\n');
+            if (skill.ConfigData?.TalentId != row.TalentId)
+                continue;
+            if (SkillEffectCfgMgr.instance.GetConfig(row.Effect1Id, skill.Level) is { } effect)
+                lines.Append(effect.Intro).Append('\n');
         }
         return lines.Length > before;
     }
 
     private static bool ReachesLocalHero(SkillEffectData effect)
     {
-        if (effect.TargetCamp < E_SkillEffectTargetCamp.Friend) return true;
+        if (effect.TargetCamp < E_SkillEffectTargetCamp.Friend)
+            return true;
         var source = (effect.Owner as SkillData)?.Owner;
-        if ((source as BattleCharacterBase ?? (source as MapEntity)?.Creator) is not { } caster) return false;
+        if ((source as BattleCharacterBase ?? (source as MapEntity)?.Creator) is not { } caster)
+            return false;
         return effect.TargetCamp == (caster.IsEnemy ? E_SkillEffectTargetCamp.Enemy : E_SkillEffectTargetCamp.Friend);
     }
 }

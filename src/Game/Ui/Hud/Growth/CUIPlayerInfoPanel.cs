@@ -11,7 +11,8 @@ public sealed class CUIPlayerInfoPanel() : HudPage(UIType.Fixed, UIMode.DoNothin
     public override void Awake(SceneObject go)
     {
         renderCtrl = go.Get<CharacterInfoPanelCtrl>()!;
-        if (LocalHero is { } hero) renderCtrl.InitIOTalent(hero);
+        if (LocalHero is { } hero)
+            renderCtrl.InitIOTalent(hero);
         var guide = NewbieBasicData.Instance();
         guide.IoTalentPosition = renderCtrl.TalentPos();
         guide.PlayerInfoPosition = renderCtrl.PlayerInfoPos();
@@ -25,7 +26,8 @@ public sealed class CUIPlayerInfoPanel() : HudPage(UIType.Fixed, UIMode.DoNothin
 
     public override void Refresh()
     {
-        if (LocalHero is { } hero) renderCtrl.refreshHealth(hero);
+        if (LocalHero is { } hero)
+            renderCtrl.refreshHealth(hero);
     }
 
     protected override void registerHeroRelated(BattleHero hero)
@@ -38,10 +40,14 @@ public sealed class CUIPlayerInfoPanel() : HudPage(UIType.Fixed, UIMode.DoNothin
 
     private void onActionHandler(AgentAction action)
     {
-        if (LocalHero is not { } hero) return;
-        if (action is AgentActionLevelUpdate or AgentActionIOChoiceTalent) renderCtrl.refreshIOTalent(hero);
-        if (action is AgentActionDeath or AgentActionReborn or AgentActionResetStatus) renderCtrl.refreshHealth(hero);
-        if (action is not (AgentActionExpUpdate or AgentActionLevelUpdate)) return;
+        if (LocalHero is not { } hero)
+            return;
+        if (action is AgentActionLevelUpdate or AgentActionIOChoiceTalent)
+            renderCtrl.refreshIOTalent(hero);
+        if (action is AgentActionDeath or AgentActionReborn or AgentActionResetStatus)
+            renderCtrl.refreshHealth(hero);
+        if (action is not (AgentActionExpUpdate or AgentActionLevelUpdate))
+            return;
         renderCtrl.refreshHealth(hero);
         renderCtrl.playerEffect();
     }

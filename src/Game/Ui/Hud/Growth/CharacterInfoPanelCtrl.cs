@@ -38,7 +38,8 @@ public sealed class CharacterInfoPanelCtrl : Component
 
     public void refreshHealth(BattleCharacterBase hero)
     {
-        if (BattleDataMgr.battleRoomData != null) Object.SetActive(HudRoom.IsFreeForAll);
+        if (BattleDataMgr.battleRoomData != null)
+            Object.SetActive(HudRoom.IsFreeForAll);
         // Its place is needed for the name of the team mate whom the dead watch.
         infoObj.SetActive(!hero.IsDead);
         bloodSld.Value = (float)hero.health / hero.CHp;
@@ -51,7 +52,8 @@ public sealed class CharacterInfoPanelCtrl : Component
 
         // Every hit comes through here, and none of them changes the texts.
         (int, int, int) growth = (hero.BattleLevel, hero.BattleExp, hero.BattleCurrentMaxExp);
-        if (growth == shownGrowth) return;
+        if (growth == shownGrowth)
+            return;
         shownGrowth = growth;
         lv.Text = HudRoom.IsFreeForAll ? Language.GetValue("BattleRoom_13") + hero.BattleLevel : hero.level.ToString();
         var levelStart = FightLvCfgMgr.instance.GetConfig(hero.BattleLevel)?.Exp ?? 0;
@@ -76,7 +78,8 @@ public sealed class CharacterInfoPanelCtrl : Component
         talentBtn.Clicked.Set(IOTalentShow);
         var heroId = BattleDataMgr.battleRoomData?.GetHeroIdByPlayerId(hero.fightId);
         foreach (var row in FightHeroGrowCfgMgr.instance.ItemTable.Values)
-            if (row.HeroId == heroId) growTalentDic.TryAdd(row.Level, new() { configData = row });
+            if (row.HeroId == heroId)
+                growTalentDic.TryAdd(row.Level, new() { configData = row });
         refreshIOTalent(hero);
     }
 
@@ -85,7 +88,8 @@ public sealed class CharacterInfoPanelCtrl : Component
     {
         // Pairs of level and card.
         var confirmed = BattleDataMgr.instance?.IOChoiceTalentDic?.GetValueOrDefault(hero.unitId) ?? [];
-        for (var i = 0; i < confirmed.Count; i += 2) growTalentDic.GetValueOrDefault(confirmed[i])?.isChoice = true;
+        for (var i = 0; i < confirmed.Count; i += 2)
+            growTalentDic.GetValueOrDefault(confirmed[i])?.isChoice = true;
         ShowTalentSel(hero);
     }
 

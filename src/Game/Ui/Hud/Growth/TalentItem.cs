@@ -22,7 +22,8 @@ public sealed class TalentItem : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             commitData();
         }
@@ -36,7 +37,8 @@ public sealed class TalentItem : Component
 
     protected override void EachFrame()
     {
-        if (!isPlay || effectParticle is { IsStopped: false }) return;
+        if (!isPlay || effectParticle is { IsStopped: false })
+            return;
         isPlay = false;
         RequestSelTalent();
     }
@@ -49,19 +51,22 @@ public sealed class TalentItem : Component
 
     public void RequestSelTalent()
     {
-        if (ConfigData == null) return;
+        if (ConfigData == null)
+            return;
         RakNetManager.instance.SendServerPackage(new InChoiceGrowAltTalent { expLv = (byte)ConfigData.Level, talentIndex = (byte)index });
     }
 
     private void commitData()
     {
         var option = index == 1 ? ConfigData?.TalentGrow1 : ConfigData?.TalentGrow2;
-        if (!Object.IsAlive() || option?.Split(':') is not [var id, _, ..] || !int.TryParse(id, out var talentId)) return;
+        if (!Object.IsAlive() || option?.Split(':') is not [var id, _, ..] || !int.TryParse(id, out var talentId))
+            return;
         // A tap on the previous level's card must not choose for this level.
         isPlay = false;
         effect.SetActive(false);
         Object.SetActive(true);
-        if (TalentCfgMgr.instance.GetConfig(talentId) is not { } talent) return;
+        if (TalentCfgMgr.instance.GetConfig(talentId) is not { } talent)
+            return;
         talentIcon.SpriteName = talent.ImgId.ToString();
         talentTitle.Text = talent.Name;
         talentIntro.Text = talent.Intro;

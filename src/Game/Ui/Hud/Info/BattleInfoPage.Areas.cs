@@ -25,10 +25,12 @@ public abstract partial class BattleInfoPage
     /// <summary>Runs every frame, so it writes texts only when a figure has changed.</summary>
     public void refreshResourcesPoints()
     {
-        if (BattleDataMgr.instance?.ResourceModeData is not { ConfigData.ResourceScore: var target } mode) return;
+        if (BattleDataMgr.instance?.ResourceModeData is not { ConfigData.ResourceScore: var target } mode)
+            return;
         var left = mode.CampScores[CAMP_ENUM.CAMP_ATTACK];
         var right = mode.CampScores[CAMP_ENUM.CAMP_DEFENSE];
-        if (shownPoints == (left, right, target)) return;
+        if (shownPoints == (left, right, target))
+            return;
         shownPoints = (left, right, target);
         m_LeftResourcePoints.Text = $"{left}/{target}";
         m_RightResourcePoints.Text = $"{right}/{target}";
@@ -39,8 +41,10 @@ public abstract partial class BattleInfoPage
 
     public void FixDataInited()
     {
-        if (BattleDataMgr.instance?.ResourceModeData is not { } mode) return;
-        foreach (var (id, area) in mode.FixedOccupyAreaTriggers) occupyAreaDic.TryAdd(id, area.OccupyStatus);
+        if (BattleDataMgr.instance?.ResourceModeData is not { } mode)
+            return;
+        foreach (var (id, area) in mode.FixedOccupyAreaTriggers)
+            occupyAreaDic.TryAdd(id, area.OccupyStatus);
     }
 
     public virtual void ChangeResPointStatus(uint id)
@@ -48,11 +52,13 @@ public abstract partial class BattleInfoPage
         var isCurrent = id == curOccupyAreaId;
         if (FixedAreaStatus(id) is not E_OccupyAreaStatus.None and var status)
         {
-            if (isCurrent && (IsHeld(status) || IsHeld(occupyAreaDic.GetValueOrDefault(id)))) ShowGlow(status);
+            if (isCurrent && (IsHeld(status) || IsHeld(occupyAreaDic.GetValueOrDefault(id))))
+                ShowGlow(status);
             occupyAreaDic[id] = status;
         }
         var extra = BattleDataMgr.instance?.ResourceModeData?.TempOccupyAreaTriggers.GetValueOrDefault(id);
-        if (isCurrent && extra != null && IsHeld(extra.OccupyStatus)) ShowGlow(extra.OccupyStatus);
+        if (isCurrent && extra != null && IsHeld(extra.OccupyStatus))
+            ShowGlow(extra.OccupyStatus);
     }
 
     protected static E_OccupyAreaStatus FixedAreaStatus(uint id) =>
@@ -63,7 +69,8 @@ public abstract partial class BattleInfoPage
 
     protected virtual void handleEnterOccupyArea(MapEntityCtrl ctrl)
     {
-        if (ctrl is not OccupyAreaCtrl) return;
+        if (ctrl is not OccupyAreaCtrl)
+            return;
         curOccupyAreaId = ctrl.id;
         if (!m_OccupyAreaCtrl.Object.ActiveSelf)
         {
@@ -71,12 +78,14 @@ public abstract partial class BattleInfoPage
             ShowGlow(E_OccupyAreaStatus.None);
         }
         m_OccupyAreaCtrl.Data = ctrl.agentLogicData as OccupyAreaData;
-        if (m_OccupyAreaCtrl.Data is { } area && IsHeld(area.OccupyStatus)) ShowGlow(area.OccupyStatus);
+        if (m_OccupyAreaCtrl.Data is { } area && IsHeld(area.OccupyStatus))
+            ShowGlow(area.OccupyStatus);
     }
 
     private void handleLeaveOccupyArea(MapEntityCtrl ctrl)
     {
-        if (ctrl is not OccupyAreaCtrl) return;
+        if (ctrl is not OccupyAreaCtrl)
+            return;
         m_OccupyAreaCtrl.Data = null;
         m_OccupyAreaCtrl.Object.SetActive(false);
     }

@@ -22,7 +22,8 @@ public abstract partial class BattleInfoPage
 
     public void ShowRoomBombProcess(RoomBombData? roomBombData)
     {
-        if (roomBombData is not { } bomb) return;
+        if (roomBombData is not { } bomb)
+            return;
         isBombBarRunning = false;
         roomBombProcessSiler.Value = 0;
         roomBombObj.SetActive(true);
@@ -52,17 +53,21 @@ public abstract partial class BattleInfoPage
 
     protected void StepBombBar()
     {
-        if (!isBombBarRunning) return;
+        if (!isBombBarRunning)
+            return;
         bombBarSeconds += Clock.FrameTime;
         roomBombProcessSiler.Value = bombBarSeconds / bombBarTotalSeconds;
         isBombBarRunning = bombBarSeconds <= bombBarTotalSeconds;
-        if (isBombBarRunning) BattleUIEffectManager.Play(BattleUIEffectEnum.TimeC4, roomBombProcessThumb);
-        else StopAllRoomBombEffectUI();
+        if (isBombBarRunning)
+            BattleUIEffectManager.Play(BattleUIEffectEnum.TimeC4, roomBombProcessThumb);
+        else
+            StopAllRoomBombEffectUI();
     }
 
     protected void StepBombBanner()
     {
-        if (roombombStatusTime > 0 && (roombombStatusTime -= Clock.FrameTime) <= 0) roomBombStatus.Object.SetActive(false);
+        if (roombombStatusTime > 0 && (roombombStatusTime -= Clock.FrameTime) <= 0)
+            roomBombStatus.Object.SetActive(false);
     }
 
     private void FindBombWidgets()

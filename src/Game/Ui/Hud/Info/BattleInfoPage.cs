@@ -27,7 +27,8 @@ public abstract partial class BattleInfoPage(string template) : HudPage(UIType.F
 
     protected override void registerHeroRelated(BattleHero hero)
     {
-        if (hero.AgentHumanCtrl is not { } agent) return;
+        if (hero.AgentHumanCtrl is not { } agent)
+            return;
         ListenToHero(agent.OnTriggerEnterTrigger, handleEnterOccupyArea);
         ListenToHero(agent.OnTriggerLeaveTrigger, handleLeaveOccupyArea);
     }

@@ -36,11 +36,13 @@ public sealed class BossBloodBarCtrl : Component
     /// <summary>A boss's fight id is a prefix, "_" and the id of its row.</summary>
     public static Npc? GetBossInfo()
     {
-        if (BattleDataMgr.instance is not { } battle) return null;
+        if (BattleDataMgr.instance is not { } battle)
+            return null;
         foreach (var bossId in BattleRoomDataCtrl.instance().bossIdList ?? [])
         {
             foreach (var fighter in battle.mapCharacters.Values)
-                if (fighter.fightId?.Split('_') is [_, var id] && id == bossId.ToString()) return fighter as Npc;
+                if (fighter.fightId?.Split('_') is [_, var id] && id == bossId.ToString())
+                    return fighter as Npc;
         }
         return null;
     }
@@ -48,7 +50,8 @@ public sealed class BossBloodBarCtrl : Component
     public void SetBossInfo(Npc? newBoss)
     {
         boss = newBoss ?? boss;
-        if (newBoss != null && followed.Add(newBoss)) subscriptions.Add(newBoss.HPChangeTrigger, HPChangeTrigger);
+        if (newBoss != null && followed.Add(newBoss))
+            subscriptions.Add(newBoss.HPChangeTrigger, HPChangeTrigger);
         ChangeBloodShow();
     }
 
@@ -61,7 +64,8 @@ public sealed class BossBloodBarCtrl : Component
     private void ChangeBloodShow()
     {
         bossBloodTxt.Text = boss == null ? "" : $"{boss.health}/{boss.CHp}";
-        if (boss == null) bossBloodNum.Text = "";
+        if (boss == null)
+            bossBloodNum.Text = "";
         if (boss is not { CHp: > 0, health: > 0 })
         {
             bossBloodSlider.Value = 0;

@@ -35,8 +35,10 @@ public sealed partial class CUIBattleInfo
 
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {
-        if (countDownType_ == CountDownType.normalCountDown) isNormalCountDown = _num != 0;
-        if (_num == 0 || countDownType_ == CountDownType.battleendCountDown) return;
+        if (countDownType_ == CountDownType.normalCountDown)
+            isNormalCountDown = _num != 0;
+        if (_num == 0 || countDownType_ == CountDownType.battleendCountDown)
+            return;
         roundResultObj.SetActive(false);
         isNormalCountDown = countDownType_ == CountDownType.normalCountDown;
         if (!isNormalCountDown)
@@ -58,8 +60,10 @@ public sealed partial class CUIBattleInfo
     {
         isCalRoomBombTime = roomBombData?.Status == E_RoomBombStatus.Put;
         roomBombBuff.SetActive(isCalRoomBombTime);
-        if (roomBombData?.Status is E_RoomBombStatus.Exploded or E_RoomBombStatus.Failure) currentRoundTime = 0;
-        if (!isCalRoomBombTime) return;
+        if (roomBombData?.Status is E_RoomBombStatus.Exploded or E_RoomBombStatus.Failure)
+            currentRoundTime = 0;
+        if (!isCalRoomBombTime)
+            return;
         // Every attempt to defuse reports the status again; the countdown goes on.
         if (!isInitBombTime)
         {
@@ -82,10 +86,12 @@ public sealed partial class CUIBattleInfo
 
     private void StepClock()
     {
-        if (isNormalCountDown) return;
+        if (isNormalCountDown)
+            return;
         if (isCalRoomBombTime)
         {
-            if (Tick(ref roomBombTime, ref lastBombCountTime)) UpdateRoomBombTime();
+            if (Tick(ref roomBombTime, ref lastBombCountTime))
+                UpdateRoomBombTime();
         }
         else if (Tick(ref currentRoundTime, ref lastRoundCountTime))
         {
@@ -97,7 +103,8 @@ public sealed partial class CUIBattleInfo
     private static bool Tick(ref float timeLeft, ref uint lastTick)
     {
         var elapsed = RakNetManager.currentTime - lastTick;
-        if (elapsed < 1000) return false;
+        if (elapsed < 1000)
+            return false;
         timeLeft = Math.Max(timeLeft - elapsed, 0);
         lastTick += elapsed;
         return true;
@@ -106,14 +113,16 @@ public sealed partial class CUIBattleInfo
     private void updateRoundTime()
     {
         time.Text = HudText.Clock(currentRoundTime);
-        if (!HudRoom.IsFreeForAll) return;
+        if (!HudRoom.IsFreeForAll)
+            return;
         var seconds = (int)(currentRoundTime / 1000);
         if (seconds is > 0 and < 60)
         {
             ShowTip(Language.GetValue("CUIBattleInfo_BattleEndTips") + time.Text);
             battleEndTipsObj.SetActive(seconds is <= EndTipSecond or >= LastMinuteTipSecond);
         }
-        if (seconds % 60 == ResyncSecond) GetRoomRoundTime();
+        if (seconds % 60 == ResyncSecond)
+            GetRoomRoundTime();
     }
 
     private void UpdateRoomBombTime()

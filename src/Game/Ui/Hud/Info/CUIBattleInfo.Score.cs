@@ -22,10 +22,14 @@ public sealed partial class CUIBattleInfo
     /// <summary>A side's score is the other side's deaths in this round, whatever caused them.</summary>
     public void UpdateBattleScore(Character? victim, Character? killer)
     {
-        if (victim == null) return;
-        if (victim.campId == HudRoom.BlueCamp) ShowKills(totalLeftScore, totalRightScore + 1);
-        else ShowKills(totalLeftScore + 1, totalRightScore);
-        if (HudRoom.Mode == BattleMode.HeadMode) CheckKillWarning(HudRoom.IsHeroOnTheLeft ? totalRightScore : totalLeftScore);
+        if (victim == null)
+            return;
+        if (victim.campId == HudRoom.BlueCamp)
+            ShowKills(totalLeftScore, totalRightScore + 1);
+        else
+            ShowKills(totalLeftScore + 1, totalRightScore);
+        if (HudRoom.Mode == BattleMode.HeadMode)
+            CheckKillWarning(HudRoom.IsHeroOnTheLeft ? totalRightScore : totalLeftScore);
     }
 
     private void FindScoreWidgets()
@@ -37,7 +41,8 @@ public sealed partial class CUIBattleInfo
         roundWinCampName = Child<Label>("RoundResult/CampName");
         Translate("RoundResult/Win", "ActivityUI_53");
         ShowGoal();
-        if (HudRoom.Mode == BattleMode.TeamMode) return;
+        if (HudRoom.Mode == BattleMode.TeamMode)
+            return;
         LoadRoundScore(HudRoom.RedCamp, Child<Grid>("Score/RightRound/RightRoundGrid"), rightRoundItemRenderList);
         LoadRoundScore(HudRoom.BlueCamp, Child<Grid>("Score/LeftRound/LeftRoundGrid"), leftRoundItemRenderList);
     }
@@ -94,10 +99,13 @@ public sealed partial class CUIBattleInfo
 
     private void ShowBattleScore(IReadOnlyList<ushort>? scores, IReadOnlyList<ushort>? subScores)
     {
-        if (scores is [var leftRounds, ..]) roundLeftScore = leftRounds;
-        if (scores is [_, .., var rightRounds]) roundRightScore = rightRounds;
+        if (scores is [var leftRounds, ..])
+            roundLeftScore = leftRounds;
+        if (scores is [_, .., var rightRounds])
+            roundRightScore = rightRounds;
         SetRoundItemSprite();
-        if (subScores is [var leftKills, .., var rightKills]) ShowKills(leftKills, rightKills);
+        if (subScores is [var leftKills, .., var rightKills])
+            ShowKills(leftKills, rightKills);
     }
 
     private void ShowKills(int left, int right)

@@ -34,7 +34,8 @@ public sealed partial class CUIBattleInfo
     {
         var isCarrier = BattleDataMgr.instance?.roomBombData is { Status: E_RoomBombStatus.Equip, Owner: BattleHero { IsDead: false } };
         sitesObj.SetActive(isCarrier && !isNormalCountDown);
-        if (!sitesObj.ActiveSelf || Camera.Main is not { } camera || LocalHero?.agent.OrNull() is not { } hero) return;
+        if (!sitesObj.ActiveSelf || Camera.Main is not { } camera || LocalHero?.agent.OrNull() is not { } hero)
+            return;
         var screen = CUIRoot.instance!.root.Get<UiRoot>()!.ScreenSize;
         foreach (var site in sites)
         {
@@ -51,7 +52,8 @@ public sealed partial class CUIBattleInfo
             site.Arrow.SetActive(isFar);
             // Whole units spare the layout while the view stands still.
             var rounded = new Vector3(MathF.Round(place.X), MathF.Round(place.Y), 0);
-            if (site.Mark.LocalPosition != rounded) site.Mark.LocalPosition = rounded;
+            if (site.Mark.LocalPosition != rounded)
+                site.Mark.LocalPosition = rounded;
         }
 
         Vector2 OnScreen(Vector3 point)

@@ -52,7 +52,8 @@ public sealed partial class CUIBattleInfo
             isWarningVisible = true;
             warnStartTime = RakNetManager.currentTime;
         }
-        if (isWarningVisible && enemyNeeds > 0) ShowTip(HudText.Format(key, enemyNeeds));
+        if (isWarningVisible && enemyNeeds > 0)
+            ShowTip(HudText.Format(key, enemyNeeds));
     }
 
     private void StepWarnings()
@@ -69,7 +70,8 @@ public sealed partial class CUIBattleInfo
             triggerWarStartTime += 1000;
             ShowTriggerTip();
         }
-        if (!isWarningVisible || now - warnStartTime < globalWarnShowTime) return;
+        if (!isWarningVisible || now - warnStartTime < globalWarnShowTime)
+            return;
         isWarningVisible = false;
         battleEndTipsObj.SetActive(false);
     }

@@ -54,21 +54,26 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0 && !IsAboutToRespawn) ShowWitnessSystem();
+        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0 && !IsAboutToRespawn)
+            ShowWitnessSystem();
         // Models are pooled: the watched fighter's may be taken away, or come only later.
-        if (characterList.Count > 0) PointCameraAt(characterList[clickArrowCount]);
+        if (characterList.Count > 0)
+            PointCameraAt(characterList[clickArrowCount]);
     }
 
     private void ShowWitnessSystem()
     {
         characterList.Clear();
-        if (BattleDataMgr.instance is not { BattleHero: { } hero } battle) return;
+        if (BattleDataMgr.instance is not { BattleHero: { } hero } battle)
+            return;
         foreach (var fighter in battle.mapCharacters.Values)
         {
             var isPlaying = BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == HudRoom.InBattle;
-            if (fighter.campId == hero.campId && isPlaying) characterList.Add(fighter);
+            if (fighter.campId == hero.campId && isPlaying)
+                characterList.Add(fighter);
         }
-        if (characterList.Count == 0) return;
+        if (characterList.Count == 0)
+            return;
         Watch(0);
         ShowComponent(true);
     }
@@ -88,7 +93,8 @@ public sealed partial class CUIBattleInfo
 
     private void Watch(int index)
     {
-        if (characterList.Count == 0) return;
+        if (characterList.Count == 0)
+            return;
         clickArrowCount = (index + characterList.Count) % characterList.Count;
         var watched = characterList[clickArrowCount];
         PointCameraAt(watched);

@@ -44,7 +44,8 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         }
         ShowBattleScore(battle?.CurrentScores, battle?.CurrentSubScores);
         FollowHero();
-        if (LocalHero is { IsDead: true }) showWitnessTime = WitnessDelaySeconds;
+        if (LocalHero is { IsDead: true })
+            showWitnessTime = WitnessDelaySeconds;
     }
 
     public override void Hide()
@@ -78,7 +79,8 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         Listen(model.BattleInfo, ShowBattleInfo);
         Listen(model.BattleRoundEnd, onBattleRoundEnd);
         ListenToFrames(OnUpdate);
-        if (BattleDataMgr.instance is { } battle) Listen(battle.WarnTrigger, handleWarnTrigger);
+        if (BattleDataMgr.instance is { } battle)
+            Listen(battle.WarnTrigger, handleWarnTrigger);
         Listen(UiEvents.Of(scoreBtn).Press, showStatsFrame);
         Listen(UiEvents.Of(m_ResourceScoreBtn).Press, showStatsFrame);
         Listen(leftArrowBtn.Clicked, ClickLeftWitnessArrow);
@@ -103,13 +105,15 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 
     private void OnUpdate()
     {
-        if (!isActived) return;
+        if (!isActived)
+            return;
         StepBombBar();
         StepClock();
         StepWitness();
         StepBombBanner();
         StepSites();
-        if (m_ResourceScoreBtn.ActiveSelf) refreshResourcesPoints();
+        if (m_ResourceScoreBtn.ActiveSelf)
+            refreshResourcesPoints();
         StepWarnings();
     }
 
@@ -127,10 +131,13 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
     /// <param name="winCamp_">0 for a draw, which counts for both sides.</param>
     private void onBattleRoundEnd(byte winCamp_)
     {
-        if (winCamp_ is 0 or HudRoom.BlueCamp) roundLeftScore++;
-        if (winCamp_ is 0 or HudRoom.RedCamp) roundRightScore++;
+        if (winCamp_ is 0 or HudRoom.BlueCamp)
+            roundLeftScore++;
+        if (winCamp_ is 0 or HudRoom.RedCamp)
+            roundRightScore++;
         SetRoundItemSprite();
-        if (winCamp_ != 0) ShowRoundResult(winCamp_);
+        if (winCamp_ != 0)
+            ShowRoundResult(winCamp_);
         battleEndTipsObj.SetActive(false);
         isCalRoomBombTime = false;
         HideWitnessSys();
@@ -138,8 +145,10 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 
     private static void showStatsFrame(SceneObject go, bool isPress_)
     {
-        if (isPress_) ShowPage<CUIBattleStats>();
-        else ClosePage<CUIBattleStats>();
+        if (isPress_)
+            ShowPage<CUIBattleStats>();
+        else
+            ClosePage<CUIBattleStats>();
     }
 
     private void UpdateTeamFastCommand(int fastCommandId, string sendOnlyId) =>

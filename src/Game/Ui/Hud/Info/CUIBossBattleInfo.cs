@@ -37,19 +37,22 @@ public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBac
         Listen(Model.instance().UpdateRoundTime, SaveRealBattleTime);
         Listen(Model.instance().BattleInfo, ShowBattleInfo);
         Listen(Model.instance().Boss, SetBossInfo);
-        if (HudRoom.CountDownLeftMs >= SecondMs) isNormalCountDown = true;
+        if (HudRoom.CountDownLeftMs >= SecondMs)
+            isNormalCountDown = true;
         SaveRealBattleTime();
     }
 
     public void ShowBattleInfo(int num, CountDownType countDownType)
     {
-        if (countDownType == CountDownType.normalCountDown) isNormalCountDown = num != 0;
+        if (countDownType == CountDownType.normalCountDown)
+            isNormalCountDown = num != 0;
     }
 
     // The time since the server's report counts too, or the clock would jump back at every respawn.
     public void SaveRealBattleTime()
     {
-        if (BattleDataMgr.instance is { roundTime: not 0 }) isNormalCountDown = false;
+        if (BattleDataMgr.instance is { roundTime: not 0 })
+            isNormalCountDown = false;
         lastRoundCountTime = RakNetManager.currentTime;
         var hasReport = BattleDataMgr.instance is { roundBeginTimeStamp: not 0 };
         currentRoundTime = totalRoundTime - (hasReport && !isNormalCountDown ? HudRoom.RoundElapsedMs : 0);
@@ -84,13 +87,15 @@ public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBac
 
     private void OnUpdate()
     {
-        if (!isNormalCountDown) UpdateCalRoundTime();
+        if (!isNormalCountDown)
+            UpdateCalRoundTime();
     }
 
     /// <summary>After a stall it catches up a second per frame.</summary>
     private void UpdateCalRoundTime()
     {
-        if ((int)(RakNetManager.currentTime - lastRoundCountTime) < SecondMs) return;
+        if ((int)(RakNetManager.currentTime - lastRoundCountTime) < SecondMs)
+            return;
         currentRoundTime = Math.Max(currentRoundTime - SecondMs, 0);
         lastRoundCountTime += SecondMs;
         timeTxt.Text = HudText.Clock(currentRoundTime);

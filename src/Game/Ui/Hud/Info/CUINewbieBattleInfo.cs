@@ -67,7 +67,8 @@ public sealed class CUINewbieBattleInfo() : BattleInfoPage("UI_NewbieBattleInfo"
     public void ShowResourceObj(bool value)
     {
         m_ResourceScoreBtn.SetActive(value);
-        if (!value) return;
+        if (!value)
+            return;
         refreshResourcesPoints();
         FixDataInited();
     }
@@ -77,22 +78,27 @@ public sealed class CUINewbieBattleInfo() : BattleInfoPage("UI_NewbieBattleInfo"
         scoreEffect.SetActive(false);
         totalScore += score;
         leftScoreTxt.Text = totalScore.ToString();
-        if (NewbieBattleShow.instance is { } tips && totalScore <= GuidedKills) tips.MoveScoreEffect(scoreEffect);
-        else scoreEffect.SetActive(true);
+        if (NewbieBattleShow.instance is { } tips && totalScore <= GuidedKills)
+            tips.MoveScoreEffect(scoreEffect);
+        else
+            scoreEffect.SetActive(true);
     }
 
     public override void ChangeResPointStatus(uint id)
     {
         var status = FixedAreaStatus(id);
-        if (status == E_OccupyAreaStatus.Neutral) ShowHints(isHeld: false, atPoints: false);
-        else if (status == E_OccupyAreaStatus.LeftSide && id == curOccupyAreaId) ShowHints(isHeld: true, atPoints: true);
+        if (status == E_OccupyAreaStatus.Neutral)
+            ShowHints(isHeld: false, atPoints: false);
+        else if (status == E_OccupyAreaStatus.LeftSide && id == curOccupyAreaId)
+            ShowHints(isHeld: true, atPoints: true);
         base.ChangeResPointStatus(id);
     }
 
     protected override void handleEnterOccupyArea(MapEntityCtrl ctrl)
     {
         base.handleEnterOccupyArea(ctrl);
-        if (ctrl.agentLogicData is OccupyAreaData { OccupyStatus: E_OccupyAreaStatus.LeftSide }) ShowHints(isHeld: true, atPoints: false);
+        if (ctrl.agentLogicData is OccupyAreaData { OccupyStatus: E_OccupyAreaStatus.LeftSide })
+            ShowHints(isHeld: true, atPoints: false);
     }
 
     private void ShowHints(bool isHeld, bool atPoints)
@@ -104,9 +110,11 @@ public sealed class CUINewbieBattleInfo() : BattleInfoPage("UI_NewbieBattleInfo"
 
     private void OnUpdate()
     {
-        if (!isActived) return;
+        if (!isActived)
+            return;
         StepBombBar();
-        if (m_ResourceScoreBtn.ActiveSelf) refreshResourcesPoints();
+        if (m_ResourceScoreBtn.ActiveSelf)
+            refreshResourcesPoints();
         UpdateCalRoundTime();
         StepBombBanner();
     }
@@ -114,7 +122,8 @@ public sealed class CUINewbieBattleInfo() : BattleInfoPage("UI_NewbieBattleInfo"
     private void UpdateCalRoundTime()
     {
         var seconds = Math.Clamp((int)(Clock.RealTime - lastRoundCountTime), 0, MaxClockSeconds);
-        if (seconds == shownSeconds) return;
+        if (seconds == shownSeconds)
+            return;
         shownSeconds = seconds;
         timeTxt.Text = $"{seconds / 60:D2}:{seconds % 60:D2}";
     }

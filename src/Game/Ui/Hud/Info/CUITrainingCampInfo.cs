@@ -43,7 +43,8 @@ public sealed class CUITrainingCampInfo() : HudPage(UIType.Fixed, UIMode.DoNothi
     public void SaveTime(bool value)
     {
         isStart = value;
-        if (value) startTime = Clock.PreciseRealTime * 1000;
+        if (value)
+            startTime = Clock.PreciseRealTime * 1000;
     }
 
     public void SaveRoundCount(uint count) => roundCount.Text = $"{count}/{totalRound}";
@@ -58,13 +59,15 @@ public sealed class CUITrainingCampInfo() : HudPage(UIType.Fixed, UIMode.DoNothi
 
     private void OnUpdate()
     {
-        if (isStart) ShowTime((long)(Clock.PreciseRealTime * 1000 - startTime));
+        if (isStart)
+            ShowTime((long)(Clock.PreciseRealTime * 1000 - startTime));
     }
 
     private void ShowTime(long milliseconds)
     {
         milliTime.Text = TwoDigits[milliseconds % 1000 / 10];
-        if (milliseconds / 1000 == shownSeconds) return;
+        if (milliseconds / 1000 == shownSeconds)
+            return;
         shownSeconds = milliseconds / 1000;
         time.Text = HudText.Clock(shownSeconds * 1000) + ".";
     }

@@ -37,22 +37,27 @@ public sealed class OccupyAreaUICtrl : Component
 
     protected override void EachFrame()
     {
-        if (Data is not { } area) return;
+        if (Data is not { } area)
+            return;
         var total = area.IsTemporary ? ModeResourcemodeVo.TemporaryAreaPoints : area.TotalPointsNeedToOccupy;
         var progress = total > 0 ? (float)area.CurrentProcess / total : 0;
         // The bar's end is at +1 for the left camp and at −1 for the right one.
         var isTaken = progress == (BattleDataMgr.battleRoomData?.HeroCamp == HudRoom.RedCamp ? -1 : 1);
         resourceTipsObj.SetActive(!isTaken);
-        if (!isTaken && !tipsContentSymbolEffect.IsTyping) tipsContentSymbolEffect.Restart();
-        if (!area.IsActive) Object.SetActive(false);
+        if (!isTaken && !tipsContentSymbolEffect.IsTyping)
+            tipsContentSymbolEffect.Restart();
+        if (!area.IsActive)
+            Object.SetActive(false);
         var place = m_IndicatorOriginPos with { X = -progress * m_SliderTotalLength };
-        if (place != processIndicator.LocalPosition) processIndicator.LocalPosition = place;
+        if (place != processIndicator.LocalPosition)
+            processIndicator.LocalPosition = place;
     }
 
     private void commitData()
     {
         ClearData();
-        if (Data == null) return;
+        if (Data == null)
+            return;
         leftProcess.Value = 1 - Data.NeutralPercent;
         rightProcess.Value = 1 - Data.NeutralPercent;
     }
@@ -60,6 +65,7 @@ public sealed class OccupyAreaUICtrl : Component
     private void ClearData()
     {
         // The origin is measured when the panel first shows.
-        if (m_SliderTotalLength > 0) processIndicator.LocalPosition = m_IndicatorOriginPos;
+        if (m_SliderTotalLength > 0)
+            processIndicator.LocalPosition = m_IndicatorOriginPos;
     }
 }

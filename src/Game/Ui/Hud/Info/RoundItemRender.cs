@@ -15,15 +15,18 @@ public sealed class RoundItemRender : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (value != HudRoom.BlueCamp) Object.Rotate(HalfTurn);
+            if (value != HudRoom.BlueCamp)
+                Object.Rotate(HalfTurn);
         }
     }
 
     public void ChangeCampSprite()
     {
-        if (!IsScore) return;
+        if (!IsScore)
+            return;
         var isBlue = CampId == HudRoom.BlueCamp;
         blueRound.SetActive(isBlue);
         redRound.SetActive(!isBlue);

@@ -29,7 +29,8 @@ public sealed partial class BloodBarCtrl
     /// <summary>Only for the local fighter: a ring beside every fighter is clutter.</summary>
     public void UpdateReloadTime()
     {
-        if (data is not BattleHero) return;
+        if (data is not BattleHero)
+            return;
         ResetReloadPara();
         reloadIconObj.SpriteName = data.GetGunInfo()?.WeaponType == WeaponType.FlameProjector ? "Main_icon_rfire" : "Main_icon_rbullet";
         reloadTotalTime = data.CurrentRSpd;
@@ -68,9 +69,11 @@ public sealed partial class BloodBarCtrl
     /// <param name="time">Milliseconds that have passed already.</param>
     public void ShowDurationTime(uint time)
     {
-        if (data == null || durationTime != 0) return;
+        if (data == null || durationTime != 0)
+            return;
         totalDurationTime = (data is Npc npc ? npc.NpcConfigData?.VehicleTime : data.configData?.VehicleTime) ?? 0;
-        if (totalDurationTime > 0) durationObj.SetActive(true);
+        if (totalDurationTime > 0)
+            durationObj.SetActive(true);
         durationTime = totalDurationTime - (int)time;
         lastDurationTime = RakNetManager.currentTime;
     }
@@ -84,7 +87,8 @@ public sealed partial class BloodBarCtrl
 
     public void ShowChargeSld()
     {
-        if (data is not BattleHero || isCharge) return;
+        if (data is not BattleHero || isCharge)
+            return;
         chargeObj.SetActive(true);
         isCharge = true;
         lastChargeTime = (int)Clock.RealTime;
@@ -100,10 +104,12 @@ public sealed partial class BloodBarCtrl
 
     private void StepReload()
     {
-        if (reloadTotalTime <= 0) return;
+        if (reloadTotalTime <= 0)
+            return;
         var reloadTime = Clock.RealTime - reloadStartTime;
         ReloadSlider.Value = reloadTime / reloadTotalTime;
-        if (reloadTime <= reloadTotalTime) return;
+        if (reloadTime <= reloadTotalTime)
+            return;
         TintReload(reloadGreen);
         OnTweenReloadIconScale();
     }
@@ -116,18 +122,21 @@ public sealed partial class BloodBarCtrl
 
     private void StepDuration()
     {
-        if (durationTime <= 0) return;
+        if (durationTime <= 0)
+            return;
         var now = RakNetManager.currentTime;
         durationTime -= (int)(now - lastDurationTime);
         lastDurationTime = now;
         // Exactly 0 means "not started", and the next refresh would fill the bar again.
-        if (durationTime == 0) durationTime = -1;
+        if (durationTime == 0)
+            durationTime = -1;
         durationSld.Value = (float)durationTime / totalDurationTime;
     }
 
     private void StepCharge()
     {
-        if (!isCharge) return;
+        if (!isCharge)
+            return;
         var seconds = (int)Clock.RealTime - lastChargeTime;
         chargeSld.Value = seconds * GlobalVarCfgMgr.SNIPER_AIM_TIME_PARAM / GlobalVarCfgMgr.SNIPER_AIM_MAX_PARAM;
     }

@@ -46,12 +46,14 @@ public sealed partial class BloodBarCtrl : Component
 
     protected override void EachFrame()
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         StepReload();
         StepDuration();
         StepCharge();
         StepTrail();
-        if (!CheckForbidden() || !data.IsReloading) return;
+        if (!CheckForbidden() || !data.IsReloading)
+            return;
         OnTweenReloadIconScale();
         Reset();
     }
@@ -75,7 +77,8 @@ public sealed partial class BloodBarCtrl : Component
 
     public void commitData()
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         ShowName(data);
         ShowBadge(data);
         SetBloodBarSliderValue();
@@ -85,25 +88,29 @@ public sealed partial class BloodBarCtrl : Component
             BattleHero => ("Main_bg_bloodgreen", "Main_bg_bloodgreenbottom", OwnName),
             _ => ("Main_bg_bloodblue", "Main_bg_bloodbluebottom", AllyName),
         };
-        if (data.IsSummoned || data.HeroType == E_HeroType.Mecha) ShowDurationTime(data.DurationTime.LastOrDefault());
+        if (data.IsSummoned || data.HeroType == E_HeroType.Mecha)
+            ShowDurationTime(data.DurationTime.LastOrDefault());
         updateBattleLevelSign();
         showHpCutLine();
     }
 
     public void SetBloodBarSliderValue()
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         var health = data.health;
         var shield = data.Shield;
         shieldSld.Object.SetActive(shield > 0);
         // A shield that doesn't fit beside the health covers the end of it.
         bloodSld.Value = Fraction(shield > 0 && health > data.CHp - shield ? health - shield : health);
-        if (shield > 0) shieldSld.Value = Fraction(health + shield);
+        if (shield > 0)
+            shieldSld.Value = Fraction(health + shield);
     }
 
     public void showHpCutLine()
     {
-        if (data == null || data.CHp == lastChp) return;
+        if (data == null || data.CHp == lastChp)
+            return;
         lastChp = data.CHp;
         if (m_bgWidth == 0)
         {
@@ -127,22 +134,26 @@ public sealed partial class BloodBarCtrl : Component
 
     public void updateBattleLevelSign()
     {
-        if (data == null || battleLevelSign == null) return;
+        if (data == null || battleLevelSign == null)
+            return;
         battleLevelSign.Object.SetActive(data.IsChaoticBattle);
-        if (!data.IsChaoticBattle || data.BattleLevel == lastlv) return;
+        if (!data.IsChaoticBattle || data.BattleLevel == lastlv)
+            return;
         battleLevelSign.SpriteName = $"BattleLevel_{data.BattleLevel - 1}";
         battleLevelSign.MakePixelPerfect();
         if (levelUpAnimator is { IsActiveAndEnabled: true })
         {
             levelUpAnimator.Play("null");
-            if (data.BattleLevel > lastlv && data.agent.OrNull() is { IsVisible: true }) levelUpAnimator.SetTrigger("levelUp");
+            if (data.BattleLevel > lastlv && data.agent.OrNull() is { IsVisible: true })
+                levelUpAnimator.SetTrigger("levelUp");
         }
         lastlv = data.BattleLevel;
     }
 
     public void UpdateShowRoomBombOwner(RoomBombData? roomBombData)
     {
-        if (roomBombData == null) return;
+        if (roomBombData == null)
+            return;
         var carrier = roomBombData.Status == E_RoomBombStatus.Equip ? roomBombData.Owner : null;
         roomBombFlg.Object.SetActive(carrier != null && carrier.fightId == data?.fightId);
     }
@@ -156,9 +167,11 @@ public sealed partial class BloodBarCtrl : Component
     /// <summary>A new hit replaces the running trail.</summary>
     public void BloodDelayShow(float damage)
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         damageCount = damage;
-        if (bloodDelayTime > 0) bloodDelaySld.Value = Fraction(data.health + damage);
+        if (bloodDelayTime > 0)
+            bloodDelaySld.Value = Fraction(data.health + damage);
         bloodDelayTime = damage / bloodDelayPerSecond;
         onDamageTime = Clock.RealTime;
     }
@@ -167,7 +180,8 @@ public sealed partial class BloodBarCtrl : Component
 
     private void StepTrail()
     {
-        if (bloodDelayTime == 0) return;
+        if (bloodDelayTime == 0)
+            return;
         var elapsed = Clock.RealTime - onDamageTime;
         // The whole time since the hit counts again in every frame, so the trail shrinks faster and faster.
         damageCount -= elapsed * bloodDelayPerSecond;
@@ -183,7 +197,8 @@ public sealed partial class BloodBarCtrl : Component
 
     private void ShowName(BattleCharacterBase fighter)
     {
-        if (fighter.owner == null || fighter.owner.playerName == shownName) return;
+        if (fighter.owner == null || fighter.owner.playerName == shownName)
+            return;
         shownName = fighter.owner.playerName;
         nameLabel.Text = HudText.Name(shownName);
     }
@@ -191,16 +206,19 @@ public sealed partial class BloodBarCtrl : Component
     private void ShowBadge(BattleCharacterBase fighter)
     {
         var level = HudRoom.IsFreeForAll ? fighter.BattleLevel : (int)fighter.level;
-        if (level != shownLevel) levelTxt.Text = (shownLevel = level).ToString();
+        if (level != shownLevel)
+            levelTxt.Text = (shownLevel = level).ToString();
 
         var isTeamMode = HudRoom.Mode == BattleMode.TeamIOMode;
         teamSign.Object.SetActive(isTeamMode);
-        if (isTeamMode && fighter.campId - 1 < teamColors.Length) teamSign.Color = teamColors[fighter.campId - 1];
+        if (isTeamMode && fighter.campId - 1 < teamColors.Length)
+            teamSign.Color = teamColors[fighter.campId - 1];
 
         var showsHero = !HudRoom.IsFreeForAll && fighter.fightId != null;
         levelObj.SetActive(!showsHero);
         heroSign.Object.SetActive(showsHero);
-        if (!showsHero) return;
+        if (!showsHero)
+            return;
         heroSign.SpriteName = (fighter is Npc npc ? npc.NpcConfigData?.Icon : fighter.configData?.Icon) ?? "";
         heroSign.MakePixelPerfect();
         heroEffect.Color = fighter.campId == HudRoom.BlueCamp ? blue : red;

@@ -7,7 +7,8 @@ public sealed class CUIFloatNumber() : HudPage(UIType.Fixed, UIMode.DoNothing, U
 {
     public override void Awake(SceneObject go)
     {
-        if (CUIRoot.instance.OrNull()?.HealthBarRoot.OrNull() is { } layer) go.SetParent(layer, keepWorld: false);
+        if (CUIRoot.instance.OrNull()?.HealthBarRoot.OrNull() is { } layer)
+            go.SetParent(layer, keepWorld: false);
     }
 
     public override void Active()
@@ -20,6 +21,7 @@ public sealed class CUIFloatNumber() : HudPage(UIType.Fixed, UIMode.DoNothing, U
 
     private static void ActionHandler(AgentAction action)
     {
-        if (action is AgentActionReborn) FloatEntryManager.Instance.ClearData();
+        if (action is AgentActionReborn)
+            FloatEntryManager.Instance.ClearData();
     }
 }

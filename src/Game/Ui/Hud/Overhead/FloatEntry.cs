@@ -28,9 +28,11 @@ public sealed class FloatEntry(FloatEntryManager manager)
     {
         list = request;
         curStartTimePoint = Clock.GameTime;
-        if (!request.isShow_) return;
+        if (!request.isShow_)
+            return;
         // The mesh is destroyed along with the bar that it hangs under.
-        if (!drawcall.IsAlive()) drawcall = createChild(atlas);
+        if (!drawcall.IsAlive())
+            drawcall = createChild(atlas);
         Fill(drawcall, atlas);
         drawcall.UpdateGeometry(sortingOrder);
     }
@@ -52,17 +54,20 @@ public sealed class FloatEntry(FloatEntryManager manager)
     private void Fill(MeshDrawCall mesh, Atlas atlas)
     {
         mesh.Clear();
-        if (manager.MetaInfoOf(list.floatType) is not { } motion) return;
+        if (manager.MetaInfoOf(list.floatType) is not { } motion)
+            return;
         mesh.Object.SetParent(list.target_, keepWorld: false);
         mesh.Object.SetActive(true);
         list.GetGlyphs(glyphs);
         var dir = ClearestDirection(mesh.Object, motion);
         restingArea = motion.RestingArea(list, dir, glyphs.Count);
-        if (list.isFaint && Coverage(Grown(restingArea, FaintMargin)) > 0) return;
+        if (list.isFaint && Coverage(Grown(restingArea, FaintMargin)) > 0)
+            return;
         fadedAt = curStartTimePoint + motion.timePoint[^1];
         for (var slot = 0; slot < glyphs.Count; slot++)
         {
-            if (atlas.Find(glyphs[^(slot + 1)]) is not { Uv: var uv }) continue;
+            if (atlas.Find(glyphs[^(slot + 1)]) is not { Uv: var uv })
+                continue;
             motion.Fill(mesh, list, dir, slot, glyphs.Count);
             mesh.uvs.AddRange(new(uv.X, uv.Y), new(uv.X, uv.Top), new(uv.Right, uv.Top), new(uv.Right, uv.Y));
         }
@@ -76,7 +81,8 @@ public sealed class FloatEntry(FloatEntryManager manager)
         {
             var dir = DirectionOnScreen(space, motion);
             var covered = Coverage(motion.RestingArea(list, dir, glyphs.Count));
-            if (covered >= leastCovered) continue;
+            if (covered >= leastCovered)
+                continue;
             leastCovered = covered;
             best = dir;
         }
@@ -91,12 +97,14 @@ public sealed class FloatEntry(FloatEntryManager manager)
         for (var i = 0; i < others.Count; i++)
         {
             var secondsLeft = others[i].fadedAt - Clock.GameTime;
-            if (secondsLeft <= 0 || others[i].list.target_.OrNull() is not { } anchor) continue;
+            if (secondsLeft <= 0 || others[i].list.target_.OrNull() is not { } anchor)
+                continue;
             var shift = list.target_.ToLocal(anchor.Position);
             var other = others[i].restingArea;
             other.X += shift.X;
             other.Y += shift.Y;
-            if (!area.Overlaps(other)) continue;
+            if (!area.Overlaps(other))
+                continue;
             var width = Math.Min(area.Right, other.Right) - Math.Max(area.X, other.X);
             var height = Math.Min(area.Top, other.Top) - Math.Max(area.Y, other.Y);
             sum += width * height * secondsLeft;
@@ -109,7 +117,8 @@ public sealed class FloatEntry(FloatEntryManager manager)
 
     private Vector2 DirectionOnScreen(SceneObject space, FloatEntryMetaInfo motion)
     {
-        if (list.dir == Vector3.Zero) return Vector2.Zero;
+        if (list.dir == Vector3.Zero)
+            return Vector2.Zero;
         var local = Vector3.Normalize(space.DirectionToLocal(list.dir));
         var cameraYaw = GameCamera.Instance?.targetRotation.Y ?? initAngle;
         var degrees = MathF.Floor(cameraYaw - initAngle) + Rand.Cosmetic.Range(motion.minAngle, motion.maxAngle);

@@ -24,8 +24,10 @@ public sealed class FloatEntryManager : SceneSingleton<FloatEntryManager>
 
     protected override void AfterFrame()
     {
-        if (!uiAtlas.IsAlive()) return;
-        if (Clock.FrameNumber % FramesPerBatch == 0) CollectFloatValue(uiAtlas);
+        if (!uiAtlas.IsAlive())
+            return;
+        if (Clock.FrameNumber % FramesPerBatch == 0)
+            CollectFloatValue(uiAtlas);
         DestroyFloatValue();
     }
 
@@ -55,7 +57,8 @@ public sealed class FloatEntryManager : SceneSingleton<FloatEntryManager>
     {
         foreach (var request in floats)
         {
-            if (!request.target_.IsAlive()) continue;
+            if (!request.target_.IsAlive())
+                continue;
             var entry = freeEntries.TryPop(out var free) ? free : new(this);
             entry.OnBeforeAdd(request, atlas, ++index);
             runningEntries.Add(entry);
@@ -66,7 +69,8 @@ public sealed class FloatEntryManager : SceneSingleton<FloatEntryManager>
     private void DestroyFloatValue()
     {
         var expired = 0;
-        while (expired < runningEntries.Count && Clock.GameTime - runningEntries[expired].curStartTimePoint > totalTime) expired++;
+        while (expired < runningEntries.Count && Clock.GameTime - runningEntries[expired].curStartTimePoint > totalTime)
+            expired++;
         CloseOldest(expired);
     }
 

@@ -26,7 +26,8 @@ public sealed class MultiFloatMetaInfo : FloatEntryMetaInfo
     public void Fill(MeshDrawCall into, in FloatValue number, Vector2 dir, int slot, int slots)
     {
         Span<Vector3> corners = stackalloc Vector3[16];
-        for (var key = 0; key < 4; key++) GetVertexKeyFrameArray(corners.Slice(key * 4, 4), number, dir, slot, slots, timePoint[key]);
+        for (var key = 0; key < 4; key++)
+            GetVertexKeyFrameArray(corners.Slice(key * 4, 4), number, dir, slot, slots, timePoint[key]);
         var alphas = (new Color(Alpha(1), Alpha(2), Alpha(3), Alpha(0)) * number.Opacity).ToRgba8();
         for (var i = 0; i < 4; i++)
         {

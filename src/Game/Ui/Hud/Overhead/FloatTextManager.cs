@@ -24,15 +24,18 @@ public sealed class FloatTextManager : Component
 
     public void CreateFloatText(SceneObject target, string text, int floatType)
     {
-        if (CUIRoot.instance?.normalRoot is not { } layer || Camera.Main is not { } camera) return;
-        if (UiCamera.For(layer.Layer) is not { } uiCamera || floatTextPool.Request<FloatTextCtrl>() is not { } floating) return;
+        if (CUIRoot.instance?.normalRoot is not { } layer || Camera.Main is not { } camera)
+            return;
+        if (UiCamera.For(layer.Layer) is not { } uiCamera || floatTextPool.Request<FloatTextCtrl>() is not { } floating)
+            return;
         var pixel = camera.WorldToScreen(target.Position);
         var place = layer.ToLocal(uiCamera.ScreenToWorld(new(pixel.X, pixel.Y)) + Lift);
         floating.FlyText = text;
         floating.pool = floatTextPool;
         floating.Object.SetParent(layer, keepWorld: false);
         floating.Object.SetLocalPose(place with { Z = 0 }, Quaternion.Identity, Vector3.One);
-        if (floatType is Hit or Crit) floating.animator.SetTrigger(floatType == Crit ? "crit" : "hit");
+        if (floatType is Hit or Crit)
+            floating.animator.SetTrigger(floatType == Crit ? "crit" : "hit");
         floating.Play();
     }
 }
@@ -63,7 +66,9 @@ public sealed class FloatTextCtrl : Component
             seconds = SecondsWithoutClip;
         }
         yield return new WaitSeconds(seconds);
-        if (pool != null) pool.Return(Object);
-        else SceneObject.Destroy(Object);
+        if (pool != null)
+            pool.Return(Object);
+        else
+            SceneObject.Destroy(Object);
     }
 }

@@ -17,12 +17,15 @@ public readonly record struct FloatValue(
     public void GetGlyphs(List<string> value)
     {
         value.Clear();
-        if (floatType is < 0 or > FloatEntryType.be_Normal_Treat) return;
+        if (floatType is < 0 or > FloatEntryType.be_Normal_Treat)
+            return;
         var isHeal = floatType == FloatEntryType.be_Normal_Treat;
         var isCritical = floatType > FloatEntryType.be_Normal_Boss_Attacked && (int)floatType % 2 == 1;
         var digits = isHeal ? HealDigits : isCritical ? CriticalDigits : PlainDigits;
-        for (var rest = amount; rest > 0; rest /= 10) value.Add(digits[rest % 10]);
-        if (isHeal) value.Add("+");
+        for (var rest = amount; rest > 0; rest /= 10)
+            value.Add(digits[rest % 10]);
+        if (isHeal)
+            value.Add("+");
     }
 
     private static string[] Digits(string prefix) => [.. "0123456789".Select(digit => prefix + digit)];

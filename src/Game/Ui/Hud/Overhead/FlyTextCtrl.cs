@@ -84,7 +84,8 @@ public sealed class FlyTextCtrl : Component
         tp.From = oldPosition;
         tp.To = newPosition;
         Run(tp, delay: 0, FlightSeconds, TweenEase.Out);
-        if (!isDirOffset) OnTweenAlphaAfterReverseScale();
+        if (!isDirOffset)
+            OnTweenAlphaAfterReverseScale();
     }
 
     private void OnTweenScale()

@@ -26,7 +26,8 @@ public sealed class FlyTextManager : Component
 
     protected override void WhenStarted()
     {
-        if (instance != null) return;
+        if (instance != null)
+            return;
         instance = this;
         Model.instance().BattleHeroTipsUpdate.Add(ShowBattleHeroTips);
     }
@@ -41,13 +42,16 @@ public sealed class FlyTextManager : Component
 
     public void GetTextFontPath(E_FlyTextType flyTextType)
     {
-        if (flyTextType == E_FlyTextType.tips) textFontPath = FlyTextFontType.tips;
+        if (flyTextType == E_FlyTextType.tips)
+            textFontPath = FlyTextFontType.tips;
     }
 
     private void CreateFlyText(SceneObject target, E_FlyTextType type, string text, Vector3 dir)
     {
-        if (target.OrNull()?.Get<Health>()?.flyTextBar is not { } bar || target.Get<Agent>() is { IsAlive: false }) return;
-        if (BattleDataMgr.instance?.cache?.GetFlyTextEffect(FlyTextPrefabPaht)?.Get<FlyTextCtrl>() is not { } fly) return;
+        if (target.OrNull()?.Get<Health>()?.flyTextBar is not { } bar || target.Get<Agent>() is { IsAlive: false })
+            return;
+        if (BattleDataMgr.instance?.cache?.GetFlyTextEffect(FlyTextPrefabPaht)?.Get<FlyTextCtrl>() is not { } fly)
+            return;
         fly.flyText.Font = Asset.Load<Font>(textFontPath);
         fly.flyText.Text = fontColor + text + HudText.End;
         fly.Object.SetParent(bar, keepWorld: false);

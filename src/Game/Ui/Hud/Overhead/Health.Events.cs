@@ -20,7 +20,8 @@ public sealed partial class Health
             case AgentActionInjury injury:
                 OnDamage(injury.attacker, injury.dir);
                 Bar?.BloodDelayShow(injury.damage);
-                if (owner.IsVisible) ShowDamageNumber(injury);
+                if (owner.IsVisible)
+                    ShowDamageNumber(injury);
                 break;
             case AgentActionHeal heal:
                 Bar?.BloodDelayResetShow();
@@ -63,7 +64,8 @@ public sealed partial class Health
 
     public void OnDamage(BaseObject? attacker, Vector3 dir)
     {
-        if (Agent.IsValidTarget(owner)) BattleFXMgr.Instance?.Bleeding(attacker?.agent, owner, dir);
+        if (Agent.IsValidTarget(owner))
+            BattleFXMgr.Instance?.Bleeding(attacker?.agent, owner, dir);
     }
 
     public void onBattleRoundEnd(byte winCamp) => Bar?.onBattleRoundEnd();
@@ -74,12 +76,14 @@ public sealed partial class Health
 
     public void handleSkillBuffEffectActive(SkillEffectData buff)
     {
-        if (owner.IsOwner && buff.EffectType == SkillEffectType.Blind) SetBlinded(true);
+        if (owner.IsOwner && buff.EffectType == SkillEffectType.Blind)
+            SetBlinded(true);
     }
 
     public void handleSkillBuffEffectDeactive(SkillEffectData buff)
     {
-        if (!owner.IsOwner || buff.EffectType != SkillEffectType.Blind || Fighter is not { } fighter) return;
+        if (!owner.IsOwner || buff.EffectType != SkillEffectType.Blind || Fighter is not { } fighter)
+            return;
         // The buff that ends is still in the list; another one may outlast it.
         SetBlinded(fighter.buffList.Values.Any(other => other != buff && other.EffectType == SkillEffectType.Blind));
     }

@@ -52,7 +52,8 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             refreshActiveStatus();
         }
@@ -71,11 +72,13 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
     public override void Activate()
     {
         subscriptions.Clear();
-        if (!hpBar.IsAlive()) BorrowBar();
+        if (!hpBar.IsAlive())
+            BorrowBar();
         data = owner.agentLogicData;
         characterHeight = owner.AgentHeight;
         SetHPBar();
-        if (Fighter is not { } fighter) return;
+        if (Fighter is not { } fighter)
+            return;
 
         subscriptions.Add(owner.OnHideEvent, HideEvent);
         subscriptions.Add(fighter.ActionHandler, HandleActoin);
@@ -85,7 +88,8 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
         subscriptions.Add(fighter.SkillBuffEffectActiveTrigger, handleSkillBuffEffectActive);
         subscriptions.Add(fighter.SkillBuffEffectDeactiveTrigger, handleSkillBuffEffectDeactive);
         updateShowRoomBombOwner(BattleDataMgr.instance?.roomBombData);
-        if (owner.IsOwner) SetBlinded(fighter.CheckHasBuffByEffectType(SkillEffectType.Blind));
+        if (owner.IsOwner)
+            SetBlinded(fighter.CheckHasBuffByEffectType(SkillEffectType.Blind));
     }
 
     public override void Recycle()
@@ -99,14 +103,16 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
         }
         hpBar = null;
         subscriptions.Clear();
-        if (isBlinded) SetBlinded(false);
+        if (isBlinded)
+            SetBlinded(false);
         data = null;
     }
 
     private void BorrowBar()
     {
         hpBar = BattleDataMgr.instance?.cache?.GetHpBarFromPool();
-        if (hpBar == null) return;
+        if (hpBar == null)
+            return;
         if (CUIRoot.instance.OrNull()?.HealthBarRoot.OrNull() is { } layer)
         {
             hpBar.SetParent(layer, keepWorld: false);
@@ -115,7 +121,8 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
         }
         hpBar.Get<Panel>()?.Depth = owner.IsOwner ? OwnBarDepth : BarDepth;
         bloodBarCtrl = hpBar.Find("CharacterInfoBar")?.Get<BloodBarCtrl>();
-        if (bloodBarCtrl == null) return;
+        if (bloodBarCtrl == null)
+            return;
         hpBar.Parent?.GetOrAdd<NameDeclutter>().Add(bloodBarCtrl, isOwn: owner.IsOwner);
         bloodBarCtrl.Object.LocalScale = new(owner.IsOwner ? OwnBarScale : 1);
         bloodBarCtrl.Object.SetActive(true);
@@ -126,14 +133,17 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
 
     private void commitData()
     {
-        if (Fighter is not { } fighter) return;
+        if (Fighter is not { } fighter)
+            return;
         health = fighter.health;
         dead = fighter.IsDead;
         maxHealth = fighter.CHp;
         isBoss = HudRoom.IsBoss(fighter);
-        if (Bar is not { } bar) return;
+        if (Bar is not { } bar)
+            return;
         bar.data = fighter;
-        if (!isBoss) return;
+        if (!isBoss)
+            return;
         // The boss's health has a page of its own; only its numbers show here.
         bar.Object.SetActive(false);
         bar.floatNumberObj.SetActive(true);
@@ -141,22 +151,26 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
 
     private void refreshActiveStatus()
     {
-        if (dead) recycleFlyText();
+        if (dead)
+            recycleFlyText();
         Bar?.Object.SetActive(false);
         isShow = false;
     }
 
     private void recycleFlyText()
     {
-        if (!hpBar.IsAlive()) return;
+        if (!hpBar.IsAlive())
+            return;
         flyTexts.Clear();
         hpBar.GetAllInChildren(flyTexts, includeInactive: true);
-        foreach (var text in flyTexts) BattleDataMgr.instance?.cache?.ReturnFlyText(text.Object);
+        foreach (var text in flyTexts)
+            BattleDataMgr.instance?.cache?.ReturnFlyText(text.Object);
     }
 
     private void SetHPBar()
     {
-        if (hide || !hpBar.IsAlive() || Camera.Main is not { } camera || UiCamera.For(hpBar.Layer) is not { } uiCamera) return;
+        if (hide || !hpBar.IsAlive() || Camera.Main is not { } camera || UiCamera.For(hpBar.Layer) is not { } uiCamera)
+            return;
         var viewport = camera.WorldToViewport(Object.Position);
         var isInView = viewport is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
         if (isInView)
@@ -166,21 +180,25 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
             var feet = uiCamera.ScreenToWorld(new(MathF.Round(pixel.X), MathF.Round(pixel.Y)));
             var head = feet + new Vector3(BarOffsetX, characterHeight * BarOffsetPerMetre, 0);
             var place = (hpBar.Parent?.ToLocal(head) ?? head) with { Z = 0 };
-            if (place != hpBar.LocalPosition) hpBar.LocalPosition = place;
+            if (place != hpBar.LocalPosition)
+                hpBar.LocalPosition = place;
         }
 
         var isVisible = isInView && checkVisiblity();
         isShow |= isVisible;
-        if (Bar is not { } bar || bar.Object.ActiveSelf == isVisible) return;
+        if (Bar is not { } bar || bar.Object.ActiveSelf == isVisible)
+            return;
         bar.Object.SetActive(isVisible);
         bar.floatNumberObj.SetActive(isVisible);
     }
 
     private bool checkVisiblity()
     {
-        if (dead || isBoss || BossSceneCamera.Playing != null || Fighter is not { } fighter) return false;
+        if (dead || isBoss || BossSceneCamera.Playing != null || Fighter is not { } fighter)
+            return false;
         Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);
-        if (Frustum.PointInFrustum(Object.Position) == Frustum.E_Location.Outside) return false;
+        if (Frustum.PointInFrustum(Object.Position) == Frustum.E_Location.Outside)
+            return false;
         return !fighter.IsEnemy || !fighter.IsInvisible && (!owner.IsInHideZone || owner.IsExposed);
     }
 }

@@ -54,7 +54,8 @@ public sealed class MeshDrawCall : Component
 
     public void UpdateGeometry(int sortingOrder)
     {
-        if (verts.Count == 0 || verts.Count % 4 != 0 || uvs.Count != verts.Count || cols.Count != verts.Count) return;
+        if (verts.Count == 0 || verts.Count % 4 != 0 || uvs.Count != verts.Count || cols.Count != verts.Count)
+            return;
         mMesh.SetPositions(CollectionsMarshal.AsSpan(verts));
         mMesh.SetUv(CollectionsMarshal.AsSpan(uvs));
         mMesh.SetColors(CollectionsMarshal.AsSpan(cols));
@@ -69,7 +70,8 @@ public sealed class MeshDrawCall : Component
 
     private ReadOnlySpan<int> GenerateCachedIndexBuffer(int vertexCount)
     {
-        for (var v = indices.Count / 6 * 4; v < vertexCount; v += 4) indices.AddRange(v, v + 1, v + 2, v + 2, v + 3, v);
+        for (var v = indices.Count / 6 * 4; v < vertexCount; v += 4)
+            indices.AddRange(v, v + 1, v + 2, v + 2, v + 3, v);
         return CollectionsMarshal.AsSpan(indices)[..(vertexCount / 4 * 6)];
     }
 

@@ -19,8 +19,10 @@ public sealed class NameDeclutter : Component
     {
         bars.Remove(bar);
         bars.Insert(isOwn ? 0 : bars.Count, bar);
-        if (isOwn) own = bar;
-        else if (own == bar) own = null;
+        if (isOwn)
+            own = bar;
+        else if (own == bar)
+            own = null;
     }
 
     protected override void AfterFrame()
@@ -29,16 +31,19 @@ public sealed class NameDeclutter : Component
         bars.RemoveAll(static bar => !bar.IsAlive());
         occupied.Clear();
         foreach (var bar in bars)
-            if (bar.IsActiveAndEnabled) occupied.Add(AreaOf(bar.bloodBg, bar.bloodBg.Size));
+            if (bar.IsActiveAndEnabled)
+                occupied.Add(AreaOf(bar.bloodBg, bar.bloodBg.Size));
 
         var ownStrip = 0;
         foreach (var bar in bars)
         {
-            if (!bar.IsActiveAndEnabled) continue;
+            if (!bar.IsActiveAndEnabled)
+                continue;
             var name = bar.nameLabel;
             var area = AreaOf(name, new(name.PrintedSize.X, name.FontSize));
             var isClear = IsClear(area, except: ownStrip++) || bar == own;
-            if (isClear) occupied.Add(area);
+            if (isClear)
+                occupied.Add(area);
             name.Alpha = Mathx.MoveTowards(name.Alpha, isClear ? 1 : 0, Clock.FrameTime / FadeSeconds);
         }
     }
@@ -46,7 +51,8 @@ public sealed class NameDeclutter : Component
     private bool IsClear(Rect area, int except)
     {
         for (var i = 0; i < occupied.Count; i++)
-            if (i != except && area.Overlaps(occupied[i])) return false;
+            if (i != except && area.Overlaps(occupied[i]))
+                return false;
         return true;
     }
 

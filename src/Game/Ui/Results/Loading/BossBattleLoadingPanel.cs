@@ -29,6 +29,7 @@ public sealed class BossBattleLoadingPanel : GridLoadingScreen
         m_BossBg.Picture = Asset.Load<Texture>(isDuel ? "Textures/UI/newbie_loading" : "Textures/UI/Loading_Boss", dontDestroy: true);
         m_BossNickName.Text = Language.GetValue(isDuel ? "Lesson_Text3" : "BossNickName_01") ?? "";
         m_BossName.Text = Language.GetValue(isDuel ? "Lesson_Name3" : "BossName_01") ?? "";
-        if (isDuel) m_BossNickName.Color = m_BossName.Color;
+        if (isDuel)
+            m_BossNickName.Color = m_BossName.Color;
     }
 }

@@ -89,12 +89,14 @@ public abstract class LoadingCard : Component
     /// <summary>The name is written into the room record, so that the HUD shows the same one.</summary>
     protected static void NameAfterHero(BattleRoomData.PlayerData player, string? heroName)
     {
-        if (string.IsNullOrEmpty(player.Name)) player.Name = heroName + Language.GetValue("NewTeamRoomView_16");
+        if (string.IsNullOrEmpty(player.Name))
+            player.Name = heroName + Language.GetValue("NewTeamRoomView_16");
     }
 
     protected override void WhenDisabled()
     {
-        foreach (var path in loadedPictures) Asset.Unload(path, forceUnload: true);
+        foreach (var path in loadedPictures)
+            Asset.Unload(path, forceUnload: true);
         loadedPictures.Clear();
     }
 

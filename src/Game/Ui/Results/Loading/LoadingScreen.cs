@@ -16,7 +16,8 @@ public abstract class LoadingScreen : Component, ILoadingScreen
 
     public void Close()
     {
-        if (this.IsAlive()) EngineExtends.Destroy(Object);
+        if (this.IsAlive())
+            EngineExtends.Destroy(Object);
     }
 
     protected static T? Show<T>(string template) where T : LoadingScreen
@@ -67,11 +68,13 @@ public abstract class SeatsLoadingScreen<TCard> : LoadingScreen where TCard : Lo
 
     public virtual void commitData()
     {
-        if (m_Data == null) return;
+        if (m_Data == null)
+            return;
         LoadItemRenders = [];
         foreach (var seat in m_Data)
         {
-            if (seat == null || MakeCard(seat) is not { } card) continue;
+            if (seat == null || MakeCard(seat) is not { } card)
+                continue;
             card.data = seat;
             LoadItemRenders.Add(card);
         }
@@ -95,7 +98,8 @@ public abstract class GridLoadingScreen : SeatsLoadingScreen<PlayerLoadItemRende
     public override void commitData()
     {
         base.commitData();
-        if (m_Data != null) ShowTip();
+        if (m_Data != null)
+            ShowTip();
     }
 
     /// <summary>Null for a camp that has no place on this screen.</summary>
@@ -103,8 +107,10 @@ public abstract class GridLoadingScreen : SeatsLoadingScreen<PlayerLoadItemRende
 
     protected override PlayerLoadItemRender? MakeCard(BattleRoomData.SeatData seat)
     {
-        if (seat.Status == (uint)SeatStatus.Free) return null;
-        if (Asset.Instantiate("UIs/PlayerBattleLoad", null, dontDestroy: true) is not { } card) return null;
+        if (seat.Status == (uint)SeatStatus.Free)
+            return null;
+        if (Asset.Instantiate("UIs/PlayerBattleLoad", null, dontDestroy: true) is not { } card)
+            return null;
         var grid = GridOf(seat.Player?.Camp ?? 0);
         PrefabHelper.AddChild(grid?.Object ?? Object, card);
         card.SetActive(true);
@@ -124,6 +130,7 @@ public abstract class GridLoadingScreen : SeatsLoadingScreen<PlayerLoadItemRende
     {
         var mode = BattleDataMgr.battleRoomData?.MapConfigData?.ModeType;
         var tips = LoadingTipsCfgMgr.instance.ItemTable.Values.Where(tip => tip.ModeType == mode).ToList();
-        if (tips.Count > 0) m_TipContent.Text = tips[Random.Shared.Next(tips.Count)].Word;
+        if (tips.Count > 0)
+            m_TipContent.Text = tips[Random.Shared.Next(tips.Count)].Word;
     }
 }

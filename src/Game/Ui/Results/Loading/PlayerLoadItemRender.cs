@@ -24,8 +24,10 @@ public sealed class PlayerLoadItemRender : LoadingCard
 
     public override void commitData()
     {
-        if (data?.Player is not { HeroId: > 0 } player || LookOf(player) is not var (name, icon, skinIcon)) return;
-        if (skinIcon != null) heroBg!.Picture = LoadPicture(heroBgPath + skinIcon);
+        if (data?.Player is not { HeroId: > 0 } player || LookOf(player) is not var (name, icon, skinIcon))
+            return;
+        if (skinIcon != null)
+            heroBg!.Picture = LoadPicture(heroBgPath + skinIcon);
         heroSign.SpriteName = icon;
         heroSign.MakePixelPerfect();
         heroName.Text = name;
@@ -34,7 +36,8 @@ public sealed class PlayerLoadItemRender : LoadingCard
 
         var tag = IsHero ? UIColors.ResultLight_STR : player.Camp == 1 ? blue : red;
         playerName!.Text = $"{tag}{HudText.Name(player.Name)}{HudText.End}";
-        if (IsHero) playerName.EffectColor = UIColors.ResultLight_COLOR;
+        if (IsHero)
+            playerName.EffectColor = UIColors.ResultLight_COLOR;
         heroCountryIcon.SpriteName = $"Country_{player.CountryImgId}";
         ShowRelationship(player.IsRobot ? null : player.Id);
     }
@@ -44,11 +47,13 @@ public sealed class PlayerLoadItemRender : LoadingCard
     {
         if (player.IsRobot)
         {
-            if (NpcHeroCfgMgr.instance.GetConfig(player.HeroId, player.NpcDifficulty) is not { } npc) return null;
+            if (NpcHeroCfgMgr.instance.GetConfig(player.HeroId, player.NpcDifficulty) is not { } npc)
+                return null;
             var skins = NpcHeroSkinCfgMgr.instance;
             return (npc.Name, npc.Icon, (skins.GetNpcSkin(npc.Id, player.Skin) ?? skins.GetNpcSkin(npc.Id, 0))?.SkinIcon);
         }
-        if (HeroCfgMgr.instance.GetConfig(player.HeroId) is not { } hero) return null;
+        if (HeroCfgMgr.instance.GetConfig(player.HeroId) is not { } hero)
+            return null;
         var skin = SkinCfgMgr.instance.GetConfig(player.Skin) ?? SkinCfgMgr.instance.GetConfig(hero.DefaultSkin);
         return (hero.Name, hero.Icon, skin?.Icon);
     }
@@ -61,16 +66,20 @@ public sealed class PlayerLoadItemRender : LoadingCard
         frameBg.SpriteName = player.Camp == 1 ? "Main_load_blue" : "Main_load_red";
         frameBg.Object.SetActive(rank == null);
         rankFrameBg.Object.SetActive(rank != null);
-        if (rank != null) rankFrameBg.Picture = LoadPicture(rankPath + rank.Icon);
+        if (rank != null)
+            rankFrameBg.Picture = LoadPicture(rankPath + rank.Icon);
     }
 
     private void ShowRelationship(string? fightId)
     {
         friendRelationSign.Object.SetActive(false);
-        if (!Model.instance().friendListDatas.TryGetValue(PlayerRenderData.PlayerIdOf(fightId), out var friend)) return;
+        if (!Model.instance().friendListDatas.TryGetValue(PlayerRenderData.PlayerIdOf(fightId), out var friend))
+            return;
         var isPending = (friendRelationStatus)friend.relation_status is friendRelationStatus.sendApply or friendRelationStatus.waitApply;
-        if (friend.relationship_type == 0 || isPending) return;
-        if (RelationshipCfgMgr.instance.GetRelationType(friend.relationship_type, friend.relation_point) is not { } relationship) return;
+        if (friend.relationship_type == 0 || isPending)
+            return;
+        if (RelationshipCfgMgr.instance.GetRelationType(friend.relationship_type, friend.relation_point) is not { } relationship)
+            return;
         friendRelationSign.Object.SetActive(true);
         friendRelationSign.SpriteName = $"RelationStatus_{relationship.RelationshipIcon}";
         friendRelationSign.MakePixelPerfect();

@@ -29,6 +29,7 @@ public sealed class TangleBattleLoadingPanel : LoadingScreen
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
-        if (pinnedPicture != null) Asset.DontDestroyAssetBundle(pinnedPicture, false);
+        if (pinnedPicture != null)
+            Asset.DontDestroyAssetBundle(pinnedPicture, false);
     }
 }

@@ -37,13 +37,15 @@ public sealed class TangleBattleTeamLoadingPanel : SeatsLoadingScreen<TanglePlay
     public override void commitData()
     {
         var camps = BattleDataMgr.battleRoomData?.MapConfigData?.CampAmount ?? 0;
-        for (var camp = 1u; camp <= camps; camp++) teamDic[camp] = SlotsOf(camp);
+        for (var camp = 1u; camp <= camps; camp++)
+            teamDic[camp] = SlotsOf(camp);
         base.commitData();
     }
 
     protected override TanglePlayerLoadItemRender? MakeCard(BattleRoomData.SeatData seat)
     {
-        if (teamLoadItemRender?.Clone(panelBg).Get<TanglePlayerLoadItemRender>() is not { } card) return null;
+        if (teamLoadItemRender?.Clone(panelBg).Get<TanglePlayerLoadItemRender>() is not { } card)
+            return null;
         TakeSlot(card, seat.Player?.Camp ?? 0);
         card.Object.SetActive(true);
         return card;
@@ -62,7 +64,8 @@ public sealed class TangleBattleTeamLoadingPanel : SeatsLoadingScreen<TanglePlay
     {
         foreach (var (camp, slots) in teamDic)
         {
-            if ((wantedCamp != 0 && wantedCamp != camp) || Array.Find(slots, slot => !slot.isUsed) is not { } free) continue;
+            if ((wantedCamp != 0 && wantedCamp != camp) || Array.Find(slots, slot => !slot.isUsed) is not { } free)
+                continue;
             free.isUsed = true;
             card.CampId = (int)camp;
             card.Object.LocalPosition = free.itemPos;

@@ -23,7 +23,8 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
 
     public override void commitData()
     {
-        if (data == null) return;
+        if (data == null)
+            return;
         if (CampId >= 1 && CampId <= CampColors.Length)
         {
             frame.Color = CampColors[CampId - 1];
@@ -38,12 +39,15 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
         if (player.HeroId > 0)
         {
             var skin = player.Skin > 0 ? player.Skin : hero?.DefaultSkin;
-            if (skin != null) heroBg.Picture = LoadPicture(heroBgPath + skin);
+            if (skin != null)
+                heroBg.Picture = LoadPicture(heroBgPath + skin);
             countryIcon.SpriteName = $"Country_{player.CountryImgId}";
         }
-        if (hero != null) NameAfterHero(player, hero.Name);
+        if (hero != null)
+            NameAfterHero(player, hero.Name);
         playerName!.Text = HudText.Name(player.Name);
-        if (IsHero) TintName(UIColors.ResultLight_COLOR);
+        if (IsHero)
+            TintName(UIColors.ResultLight_COLOR);
     }
 
     private void ShowStatus(SeatStatus status)

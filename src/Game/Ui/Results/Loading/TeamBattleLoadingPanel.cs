@@ -22,7 +22,8 @@ public sealed class TeamBattleLoadingPanel : GridLoadingScreen
 
     public override void commitData()
     {
-        if (m_Data == null) return;
+        if (m_Data == null)
+            return;
         foreach (var grid in (ReadOnlySpan<Grid>)[m_BlueGroup, m_RedGroup])
         {
             grid.CellWidth *= CardScale;

@@ -50,7 +50,8 @@ public sealed class CUIBossResult() : ResultPage("UI_BossResult")
         {
             if (player.Camp == PlayersCamp)
                 AddRow<ResultBossPlayerRender>("ResultItem", "ResultItemList/Panel/ResultItemGrid").data = player;
-            if (player.CheckIsSelfShow()) Write("SelfScore/Content", GradeOf(player));
+            if (player.CheckIsSelfShow())
+                Write("SelfScore/Content", GradeOf(player));
         }
     }
 
@@ -74,7 +75,8 @@ public sealed class CUIBossResult() : ResultPage("UI_BossResult")
             {
                 case GoodsType.Gold:
                     Write("SelfInfo/GoldNum", $"+{count}");
-                    if (count != 0) break;
+                    if (count != 0)
+                        break;
                     Child("SelfInfo/MaxExpTips").SetActive(true);
                     Translate("SelfInfo/MaxExpTips", NoGoldTip);
                     break;
@@ -93,7 +95,8 @@ public sealed class CUIBossResult() : ResultPage("UI_BossResult")
     private void OnUpdate()
     {
         showTime -= Clock.FrameTime;
-        if (showTime > 0) return;
+        if (showTime > 0)
+            return;
         showTime = 0;
         gameObject.OrNull()?.SetActive(true);
         CUIRoot.instance!.OnUpdate -= OnUpdate;

@@ -34,7 +34,8 @@ public sealed class CUIResult() : ResultPage("UI_Result")
     {
         gameObject!.SetActive(false);
         Child<Sprite>("Title").SpriteName = ResultUIMgr.IsWin(winCamp) ? winSpriteName : loseSpriteName;
-        if (resultPlayerRenderDic.Count == 0) ShowPlayers();
+        if (resultPlayerRenderDic.Count == 0)
+            ShowPlayers();
         ShowAwards();
         Write("Time/Content", Duration);
         ShowScores();
@@ -67,7 +68,8 @@ public sealed class CUIResult() : ResultPage("UI_Result")
             Child(camp + "DataIcon").SetActive(showsData);
             Child(camp + "OverviewsIcon").SetActive(!showsData);
         }
-        foreach (var row in resultPlayerRenderDic.Values) row.ChangeDataShow(showsData);
+        foreach (var row in resultPlayerRenderDic.Values)
+            row.ChangeDataShow(showsData);
     }
 
     private void ShowPlayers()
@@ -90,7 +92,8 @@ public sealed class CUIResult() : ResultPage("UI_Result")
         {
             var row = AddRow<ResultAwardItemRender>("AwardItem", "Award/RewardItemGrid");
             row.data = award;
-            if (award["type"].AsInt != (int)GoodsType.Gold || row.awardCount != 0) continue;
+            if (award["type"].AsInt != (int)GoodsType.Gold || row.awardCount != 0)
+                continue;
             Child("MaxExp").SetActive(true);
             Translate("MaxExp", NoGoldTip);
         }

@@ -44,8 +44,10 @@ public sealed class CUITangledResult() : ResultPage("UI_TangledResult")
         Child("TeamTitle").SetActive(!isSolo);
         Child("SelfInfo/RankTxt").SetActive(isSolo);
         Child("SelfInfo/RankNum").SetActive(isSolo);
-        if (isSolo) ShowPlayers();
-        else ShowTeams();
+        if (isSolo)
+            ShowPlayers();
+        else
+            ShowTeams();
         Child("SelfInfo").SetActive(room?.IsMatch == true);
         ShowOwnInfo();
     }
@@ -86,7 +88,8 @@ public sealed class CUITangledResult() : ResultPage("UI_TangledResult")
     {
         var drop = Awards.LastOrDefault(award => award["type"].AsInt == (int)GoodsType.Item);
         Child("SelfInfo/DropItem").SetActive(drop != null);
-        if (drop != null) Child<Sprite>("SelfInfo/DropItem").SpriteName = ItemSprite(drop);
+        if (drop != null)
+            Child<Sprite>("SelfInfo/DropItem").SpriteName = ItemSprite(drop);
         Write("SelfInfo/RankNum", $"{selfRankNum}");
         Write("SelfInfo/ExpNum", $"+ {CountOf(GoodsType.Experience)}");
         Write("SelfInfo/GoldNum", $"+{CountOf(GoodsType.Gold)}");

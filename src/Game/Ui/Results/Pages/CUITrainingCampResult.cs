@@ -37,7 +37,8 @@ public sealed class CUITrainingCampResult() : HudPage(UIType.PopUp, UIMode.DoNot
 
     public void ShowData()
     {
-        if (TrainingCampScene.trainingCampData is not { } run) return;
+        if (TrainingCampScene.trainingCampData is not { } run)
+            return;
         var time = TimeSpan.FromMilliseconds(run.stopTime - run.startTime);
         scoreNumber.Text = run.totalScore.ToString("N2", CultureInfo.InvariantCulture);
         timeNumber.Text = $"{time.Minutes:D2}:{time.Seconds:D2}.{time.Milliseconds / 10:D2}";

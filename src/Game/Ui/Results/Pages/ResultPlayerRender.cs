@@ -36,8 +36,10 @@ public sealed class ResultPlayerRender : ResultPlayerRow<JToken>
         var isSelf = isKnown && player.CheckIsSelfShow();
         normalBg.SetActive(!isSelf);
         selfBg.SetActive(isSelf);
-        if (isKnown) Tint(isSelf, playerNameTxt, killNumTxt, dieNumTxt, assistNumTxt, attackNumTxt, defenceNumTxt);
-        if (isKnown && !isSelf) itemBg.Color = StatsPlayerRender.RowColorOf(player.Camp);
+        if (isKnown)
+            Tint(isSelf, playerNameTxt, killNumTxt, dieNumTxt, assistNumTxt, attackNumTxt, defenceNumTxt);
+        if (isKnown && !isSelf)
+            itemBg.Color = StatsPlayerRender.RowColorOf(player.Camp);
 
         killNumTxt.Text = $"{player.KillNum}";
         dieNumTxt.Text = $"{player.DeadNum}";
@@ -45,8 +47,10 @@ public sealed class ResultPlayerRender : ResultPlayerRow<JToken>
         attackNumTxt.Text = $"{player.GetTotalDamage()}";
         defenceNumTxt.Text = $"{player.BearDamage}";
 
-        if (player.GetTitleIconId() is not { } titles) return;
-        if (player.Escape) titles.Add(EscapeTitle);
+        if (player.GetTitleIconId() is not { } titles)
+            return;
+        if (player.Escape)
+            titles.Add(EscapeTitle);
         foreach (var title in titles)
         {
             var icon = titleIcon.Object.Clone(titleGrid.Object);

@@ -15,9 +15,11 @@ public abstract class ResultRow<TData> : Component where TData : class
         get => data_;
         set
         {
-            if (ReferenceEquals(data_, value)) return;
+            if (ReferenceEquals(data_, value))
+                return;
             data_ = value;
-            if (value != null) commitData(value);
+            if (value != null)
+                commitData(value);
         }
     }
 
@@ -30,7 +32,8 @@ public abstract class ResultRow<TData> : Component where TData : class
         badgeObj.SetActive(medal != null);
         numberObj.SetActive(medal == null);
         number.Text = $"{place}";
-        if (medal == null) return;
+        if (medal == null)
+            return;
         badge.SpriteName = medal;
         badge.MakePixelPerfect();
     }
@@ -45,7 +48,8 @@ public abstract class ResultPlayerRow<TData> : ResultRow<TData> where TData : cl
 
     public void AddFriend(SceneObject go)
     {
-        if (player == null) return;
+        if (player == null)
+            return;
         var id = player.friendOnlyId;
         if (player.IsRobot && player.CheckIsMatchRobot())
         {
@@ -69,7 +73,8 @@ public abstract class ResultPlayerRow<TData> : ResultRow<TData> where TData : cl
 
     protected static void Tint(bool isSelf, params ReadOnlySpan<Label> labels)
     {
-        foreach (var label in labels) label.EffectColor = label.Color = isSelf ? UIColors.ResultLight_COLOR : UIColors.ResultDark_COLOR;
+        foreach (var label in labels)
+            label.EffectColor = label.Color = isSelf ? UIColors.ResultLight_COLOR : UIColors.ResultDark_COLOR;
     }
 
     /// <summary>Head and name come from the battle's statistics. False when those don't know the player.</summary>
@@ -77,8 +82,10 @@ public abstract class ResultPlayerRow<TData> : ResultRow<TData> where TData : cl
     {
         player = shown;
         ShowFriendButton(!shown.CheckIsFriendShow());
-        if (BattleDataMgr.GetCharacterStats(shown.PlayerOnlyId) is not { } stats) return false;
-        if (HudText.HeroIcon(stats) is { } icon) head.SpriteName = "Head_" + icon;
+        if (BattleDataMgr.GetCharacterStats(shown.PlayerOnlyId) is not { } stats)
+            return false;
+        if (HudText.HeroIcon(stats) is { } icon)
+            head.SpriteName = "Head_" + icon;
         name.Text = HudText.Name(stats.playerName);
         return true;
     }

@@ -34,10 +34,12 @@ public sealed class ResultTangledPlayerRender : ResultPlayerRow<PlayerRenderData
         teamInfo.SetActive(isMember);
         rankObj.SetActive(false);
         rankTxtObj.SetActive(false);
-        if (!isMember) ShowPlace(place, rankObj, rankBg, rankTxtObj, rankTxt);
+        if (!isMember)
+            ShowPlace(place, rankObj, rankBg, rankTxtObj, rankTxt);
 
         var isSelf = data.CheckIsSelfShow();
-        if (isSelf) CUITangledResult.instance?.selfRankNum = (uint)place;
+        if (isSelf)
+            CUITangledResult.instance?.selfRankNum = (uint)place;
         selfItemBg.SetActive(isSelf);
         Tint(isSelf, playerName, battleLvCount, scoreCount, killCount, deathCount);
 

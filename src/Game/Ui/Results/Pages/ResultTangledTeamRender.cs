@@ -32,8 +32,10 @@ public sealed class ResultTangledTeamRender : ResultRow<StatsTeamData>
 
     public void RequestDetailItem(SceneObject go)
     {
-        if (data == null || CUITangledResult.instance is not { } page || !page.balanceList.Any()) return;
-        if (!hasMembers) ShowMembers(page);
+        if (data == null || CUITangledResult.instance is not { } page || !page.balanceList.Any())
+            return;
+        if (!hasMembers)
+            ShowMembers(page);
         isShowChild = !isShowChild;
         tweenScale.Play(forward: isShowChild);
     }
@@ -48,7 +50,8 @@ public sealed class ResultTangledTeamRender : ResultRow<StatsTeamData>
     {
         ShowPlace(OrderNum, rankObj, rankBg, rankTxtObj, rankTxt);
         teamName.Text = Language.GetValue($"CUIBattleRank_Camp{data.campId}") ?? "";
-        if (data.campId >= 1 && data.campId <= CampColors.Length) itemBg.Color = CampColors[data.campId - 1];
+        if (data.campId >= 1 && data.campId <= CampColors.Length)
+            itemBg.Color = CampColors[data.campId - 1];
         scoreCount.Text = $"{data.score}";
         killCount.Text = $"{data.killsCount}";
         deathCount.Text = $"{data.deathsCount}";

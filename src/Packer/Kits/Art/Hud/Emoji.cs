@@ -48,13 +48,15 @@ internal static class Emoji
             StrokeCap = SKStrokeCap.Round,
         };
         Draw(lines, line);
-        if (!tears) return;
+        if (!tears)
+            return;
         using var water = new SKPaint { IsAntialias = true, Color = new(64, 156, 255) };
         Draw("M14 27 C10 33 11 38 14.5 38 C18 38 19 33 14 27 Z M34 27 C29 33 30 38 33.5 38 C37 38 38 33 34 27 Z", water);
 
         void Draw(string path, SKPaint paint)
         {
-            if (path == "") return;
+            if (path == "")
+                return;
             using var shape = SKPath.ParseSvgPathData(path);
             c.DrawPath(shape, paint);
         }

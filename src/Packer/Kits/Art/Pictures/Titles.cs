@@ -26,7 +26,8 @@ internal static class Titles
                 Draw(canvas, words, height, top, bottom, 0.2f);
             });
         }
-        for (var kills = 1; kills <= 5; kills++) AddSkulls(painter, kills);
+        for (var kills = 1; kills <= 5; kills++)
+            AddSkulls(painter, kills);
         painter.Add("title_go", 200, 96, canvas =>
         {
             const float height = 64;

@@ -66,8 +66,10 @@ public class Indicator : Component
 
     private void Switch(bool show, Vector3 direction)
     {
-        if (show == IsShow) return;
-        if (show && parent != null) Detect(direction);
+        if (show == IsShow)
+            return;
+        if (show && parent != null)
+            Detect(direction);
         Object.SetActive(show);
     }
 }

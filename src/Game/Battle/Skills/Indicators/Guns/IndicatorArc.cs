@@ -33,7 +33,8 @@ public sealed class IndicatorArc : Indicator
     public override void Init(WeaponBase weapon)
     {
         parent = weapon as WeaponGun;
-        if (parent is not WeaponGun gun) return;
+        if (parent is not WeaponGun gun)
+            return;
         // Not at creation: the cache may hand the indicator out before it was ever active.
         if (!knowsNormalColors)
         {
@@ -52,11 +53,13 @@ public sealed class IndicatorArc : Indicator
 
     public override void Detect(Vector3 direction, Vector3 assistDir)
     {
-        if (Utils.IsTooSmall(direction) || Utils.IsTooSmall(assistDir) || parent is not WeaponGun { Owner: { } owner } gun) return;
+        if (Utils.IsTooSmall(direction) || Utils.IsTooSmall(assistDir) || parent is not WeaponGun { Owner: { } owner } gun)
+            return;
         FollowGunValues(gun);
         var feet = owner.Position;
         rangeArc.Object.SetPose(feet, Mathx.LookRotation(direction));
-        if (!ShowAssist(gun)) return;
+        if (!ShowAssist(gun))
+            return;
 
         var isLocked = owner.Target.IsAlive();
         assistAimLine.StartColor = isLocked ? AssistAimLine_LockStart : AssistAimLine_NormalStart;
@@ -81,7 +84,8 @@ public sealed class IndicatorArc : Indicator
             rangeArc.SetRadius(Reach);
             assistAimSector.SetRadius(Reach);
         }
-        if (gun.Dispersion == dispersion) return;
+        if (gun.Dispersion == dispersion)
+            return;
         dispersion = gun.Dispersion;
         rangeArc.SetAngle(Math.Max(dispersion, MINIMAL_ARC_ANGLE));
     }

@@ -16,17 +16,20 @@ public sealed class IndicatorGun2 : LaserIndicator
 
     protected override void EachFrame()
     {
-        if (lineRenderer != null) Animate(lineRenderer);
+        if (lineRenderer != null)
+            Animate(lineRenderer);
     }
 
     public override void Detect(Vector3 direction)
     {
-        if (parent == null || lineRenderer == null) return;
+        if (parent == null || lineRenderer == null)
+            return;
         var length = parent.FireRange;
         var hits = CastRay(Object.Position, Object.Forward, length);
         for (var i = 0; i < hits.Count; i++)
         {
-            if (hits[i].Distance <= NearestHit || ThrowPath.PassesThrough(hits[i], parent.Owner)) continue;
+            if (hits[i].Distance <= NearestHit || ThrowPath.PassesThrough(hits[i], parent.Owner))
+                continue;
             length = hits[i].Distance;
             break;
         }

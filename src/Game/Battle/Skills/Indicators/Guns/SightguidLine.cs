@@ -27,7 +27,8 @@ public sealed class SightguidLine : LaserIndicator
 
     protected override void AfterFrame()
     {
-        if (parent is not WeaponSniper gun || lineRenderer == null) return;
+        if (parent is not WeaponSniper gun || lineRenderer == null)
+            return;
         WeakLock();
         Animate(lineRenderer);
         TileTextures(lineRenderer, aimDistance);
@@ -36,7 +37,8 @@ public sealed class SightguidLine : LaserIndicator
 
     public void WeakLock()
     {
-        if (parent is not WeaponSniper { LogicalData: GunData data, Owner: { TargetLockComponent: { } targetLock } owner } gun) return;
+        if (parent is not WeaponSniper { LogicalData: GunData data, Owner: { TargetLockComponent: { } targetLock } owner } gun)
+            return;
         var target = owner.Target;
         WeakLockDirection = gun.ShootDir with { Y = 0 };
         aimDistance = gun.FireRange;

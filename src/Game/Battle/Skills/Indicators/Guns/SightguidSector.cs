@@ -20,14 +20,16 @@ public sealed class SightguidSector : Sightguide
     /// <summary>Makes the angle negative when the desired direction lies to the left.</summary>
     public static void CalcRealAngle(Vector3 shootLine, Vector3 desiredDirection, ref float angle)
     {
-        if (Vector3.Cross(shootLine, desiredDirection).Y < 0) angle = -angle;
+        if (Vector3.Cross(shootLine, desiredDirection).Y < 0)
+            angle = -angle;
     }
 
     protected override void WhenCreated() => CreateFanMesh(material, sections, 0, out meshRenderer);
 
     protected override void AfterFrame()
     {
-        if (parent is not WeaponGun gun) return;
+        if (parent is not WeaponGun gun)
+            return;
         WeakLock();
         Object.SetPose(gun.ShootPos, Mathx.LookRotation(gun.ShootDir with { Y = 0 }));
         var opening = WeakLockAngle >= 0 ? Math.Max(WeakLockAngle, 1) : Math.Min(WeakLockAngle, -1);
@@ -39,14 +41,17 @@ public sealed class SightguidSector : Sightguide
     public void WeakLock()
     {
         target = null;
-        if (parent is not WeaponGun gun || BattleDataMgr.instance is not { } battle) return;
+        if (parent is not WeaponGun gun || BattleDataMgr.instance is not { } battle)
+            return;
         var aim = gun.ShootDir with { Y = 0 };
         var best = MAX_SECTOR_ANGLE;
         foreach (var fighter in battle.mapCharacters.Values)
         {
-            if (fighter.AgentHumanCtrl is not { IsAlive: true } candidate || !candidate.IsEnemy(gun.Owner)) continue;
+            if (fighter.AgentHumanCtrl is not { IsAlive: true } candidate || !candidate.IsEnemy(gun.Owner))
+                continue;
             var way = WayTo(gun, candidate);
-            if (way.Length() > gun.FireRange || Mathx.Angle(aim, way) > best || FirstEnemyAlong(gun, way) is not { } reached) continue;
+            if (way.Length() > gun.FireRange || Mathx.Angle(aim, way) > best || FirstEnemyAlong(gun, way) is not { } reached)
+                continue;
 
             way = WayTo(gun, reached);
             var angle = best = Mathx.Angle(aim, way);
@@ -56,7 +61,8 @@ public sealed class SightguidSector : Sightguide
             WeakLockDirection = Mathx.Normalize(way);
             WeakLockAngle = angle;
         }
-        if (target != null) return;
+        if (target != null)
+            return;
         WeakLockAngle = 0;
         lockedDistance = FreeLength(gun, aim);
     }
@@ -68,7 +74,8 @@ public sealed class SightguidSector : Sightguide
     {
         var hits = CastRay(gun.ShootPos, way, way.Length());
         for (var i = 0; i < hits.Count; i++)
-            if (!ThrowPath.PassesThrough(hits[i], gun.Owner)) return hits[i].Object.GetInParents<AgentHuman>();
+            if (!ThrowPath.PassesThrough(hits[i], gun.Owner))
+                return hits[i].Object.GetInParents<AgentHuman>();
         return null;
     }
 
@@ -76,7 +83,8 @@ public sealed class SightguidSector : Sightguide
     {
         var hits = CastRay(gun.ShootPos, aim, gun.FireRange);
         for (var i = 0; i < hits.Count; i++)
-            if (hits[i].Object.GetInParents<AgentHuman>() == null) return hits[i].Distance;
+            if (hits[i].Object.GetInParents<AgentHuman>() == null)
+                return hits[i].Distance;
         return gun.FireRange;
     }
 }

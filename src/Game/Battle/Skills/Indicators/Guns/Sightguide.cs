@@ -24,7 +24,8 @@ public class Sightguide : Indicator
         get => target;
         set
         {
-            if (target == value) return;
+            if (target == value)
+                return;
             target.OrNull()?.Highlight(false);
             value.OrNull()?.Highlight(true);
             target = value;

@@ -31,7 +31,8 @@ public abstract class ThrowIndicator : Indicator
     public override void Init(WeaponBase weapon)
     {
         base.Init(weapon);
-        if (meshObject.IsAlive()) return;
+        if (meshObject.IsAlive())
+            return;
         meshObject = new(GetType().Name);
         FXRendererUtil.CreateUnlitMesh(meshObject, material, out mesh);
     }
@@ -48,13 +49,15 @@ public abstract class ThrowIndicator : Indicator
 
     public void BuildMesh(float flyDistance)
     {
-        if (mesh == null) return;
+        if (mesh == null)
+            return;
         if (sections.Count > 1)
         {
             // The arrow's tip, its wings, then the body.
             BuildSection(0, 0, flyDistance);
             BuildSection(1, halfWidth * 2, flyDistance);
-            for (var i = 2; i < sections.Count; i++) BuildSection(i, halfWidth, flyDistance);
+            for (var i = 2; i < sections.Count; i++)
+                BuildSection(i, halfWidth, flyDistance);
         }
         ribbon.Flush(mesh);
     }
@@ -69,7 +72,8 @@ public abstract class ThrowIndicator : Indicator
         {
             var last = sections[0];
             var next = MathLib.ComputeParabolaEnd(start, throwDir * speed, MathLib.Gravity, t);
-            if (ThrowPath.IsTested(start, last.point) && EndsAtHit(last, next)) break;
+            if (ThrowPath.IsTested(start, last.point) && EndsAtHit(last, next))
+                break;
             InsertSection(next, last.length + Vector3.Distance(last.point, next));
         }
         BuildMesh(sections[0].length);
@@ -83,7 +87,8 @@ public abstract class ThrowIndicator : Indicator
         for (var i = 0; i < hits.Count; i++)
         {
             var hit = hits[i];
-            if (ThrowPath.PassesThrough(hit, parent?.Owner)) continue;
+            if (ThrowPath.PassesThrough(hit, parent?.Owner))
+                continue;
             InsertSection(hit.Point, from.length + hit.Distance);
             ThrowPath.InsertArrow(sections, sections[0], hit.Normal);
             return true;
@@ -103,7 +108,8 @@ public sealed class IndicatorGrenade2 : ThrowIndicator
 {
     public override void Detect(Vector3 direction)
     {
-        if (parent != null) Draw(Object.Position, ThrowPath.Raise(direction, MathLib.Throw_Angle).Rotate(Mathx.Forward), parent.FireSpeed);
+        if (parent != null)
+            Draw(Object.Position, ThrowPath.Raise(direction, MathLib.Throw_Angle).Rotate(Mathx.Forward), parent.FireSpeed);
     }
 }
 
@@ -112,8 +118,10 @@ public sealed class IndicatorParabola : ThrowIndicator
 {
     public override void Detect(Vector3 direction)
     {
-        if (parent is not { projectileSettings: { } settings, Owner.logicalData: { AnimDistance: > 0 } fighter }) return;
-        if (fighter.FireDir == Vector3.Zero) return;
+        if (parent is not { projectileSettings: { } settings, Owner.logicalData: { AnimDistance: > 0 } fighter })
+            return;
+        if (fighter.FireDir == Vector3.Zero)
+            return;
         var speed = settings.speed;
         if (Physics.RayCast(parent.ShootPos, -Mathx.Up, out var ground, ThrowPath.GroundProbeLength, CollisionUtil.Default))
         {

@@ -23,7 +23,8 @@ public sealed class Arrow : IndicatorShape
         width = w;
         length = l;
         Show(w > 0 && l > 0);
-        if (w <= 0 || l <= 0) return;
+        if (w <= 0 || l <= 0)
+            return;
         OwnMaterial.Set(ShaderParamIDs._Width, w);
         OwnMaterial.Set(ShaderParamIDs._Length, l);
     }

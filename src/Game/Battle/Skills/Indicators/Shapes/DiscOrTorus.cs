@@ -24,17 +24,20 @@ public sealed class DiscOrTorus : IndicatorShape
     {
         radius = range;
         Show(range > 0);
-        if (range > 0) OwnMaterial.Set(ShaderParamIDs._Radius, range * startRadius / outterRadius);
+        if (range > 0)
+            OwnMaterial.Set(ShaderParamIDs._Radius, range * startRadius / outterRadius);
     }
 
     public void SetPosition(Vector3 position)
     {
-        if (Object.ActiveSelf) Object.Position = position;
+        if (Object.ActiveSelf)
+            Object.Position = position;
     }
 
     public void SetRotation(float radian)
     {
-        if (Object.ActiveSelf) OwnMaterial.Set(ShaderParamIDs._Rotation, radian);
+        if (Object.ActiveSelf)
+            OwnMaterial.Set(ShaderParamIDs._Rotation, radian);
     }
 
     /// <summary>Metres; 0 for a disc.</summary>

@@ -21,8 +21,10 @@ public sealed class DrawPlanePolygon : Component
         set
         {
             _vertex = value;
-            if (value == null) return;
-            while (value.Count < 3) value.Add(Vector3.Zero);
+            if (value == null)
+                return;
+            while (value.Count < 3)
+                value.Add(Vector3.Zero);
             value.Insert(0, Hub);
             DrawPolygon();
         }
@@ -47,7 +49,8 @@ public sealed class DrawPlanePolygon : Component
 
     public void DrawPolygon()
     {
-        if (mesh == null || _vertex is not { Count: > 2 and var count }) return;
+        if (mesh == null || _vertex is not { Count: > 2 and var count })
+            return;
         mesh.Clear();
         mesh.SetPositions([.. _vertex]);
         mesh.SetTriangles([.. Enumerable.Range(1, count - 1).SelectMany(i => new[] { 0, i, i % (count - 1) + 1 })]);

@@ -47,7 +47,8 @@ public sealed class FanOrArc : IndicatorShape
 
     protected override void ApplySize()
     {
-        if (radius <= 0 || angle <= 0) return;
+        if (radius <= 0 || angle <= 0)
+            return;
         OwnMaterial.Set(ShaderParamIDs._Radius, radius * startRadius / outterRadius);
         OwnMaterial.Set(ShaderParamIDs._Rotation, angle * Mathx.Deg2Rad / (2 * halfSections));
     }

@@ -42,13 +42,15 @@ public abstract class IndicatorShape : Component
 
     protected void Tint(Color c)
     {
-        if (c != Color.Clear) OwnMaterial.Set(ShaderParamIDs._TintColor, c);
+        if (c != Color.Clear)
+            OwnMaterial.Set(ShaderParamIDs._TintColor, c);
         color = c;
     }
 
     private void Build()
     {
-        if (meshRenderer != null) return;
+        if (meshRenderer != null)
+            return;
         meshRenderer = CreateMesh();
         OwnMaterial.Blend = destBlend;
         Tint(color == Color.Clear ? OwnMaterial.GetColor(ShaderParamIDs._TintColor) : color);

@@ -48,7 +48,8 @@ public sealed class Parabola : Component
         {
             var hit = hits[i];
             if (hit.IsTrigger || ThrowPath.PassesThrough(hit, owner)
-                || hit.Object.GetInParents<MapEntityCtrl>() is { BlocksBullets: false }) continue;
+                || hit.Object.GetInParents<MapEntityCtrl>() is { BlocksBullets: false })
+                continue;
             hitPoint = hit.Point;
             distance = hit.Distance;
             return true;
@@ -65,7 +66,8 @@ public sealed class Parabola : Component
     public Vector3 Detect()
     {
         var reach = setting.direction.Length() * setting.targetRange;
-        if (reach <= 0) return Vector3.Zero;
+        if (reach <= 0)
+            return Vector3.Zero;
         var height = ThrowPath.GroundProbeLength;
         var standsOnGround = Raycast(setting.agent, Start, -Mathx.Up, out _, ref height);
         var flyTime = standsOnGround ? ThrowPath.FlightTime(reach, height) : Math.Min(reach / setting.speed, ThrowPath.MaxFlightTime);
@@ -73,7 +75,8 @@ public sealed class Parabola : Component
 
         // One sample beyond the flight time, so that the path reaches the ground.
         for (var t = sampleInterval; t < flyTime + sampleInterval; t += sampleInterval)
-            if (!ExtendPath(velocity, t, stopsAtHits: true)) break;
+            if (!ExtendPath(velocity, t, stopsAtHits: true))
+                break;
         BuildMesh(sections[0].length);
         return sections[0].point;
     }
@@ -83,7 +86,8 @@ public sealed class Parabola : Component
     public Vector3 Detect(Vector3 direction, float speed, float flyTime)
     {
         var velocity = BeginPath(direction) * speed;
-        for (var t = sampleInterval; t < flyTime; t += sampleInterval) ExtendPath(velocity, t, stopsAtHits: false);
+        for (var t = sampleInterval; t < flyTime; t += sampleInterval)
+            ExtendPath(velocity, t, stopsAtHits: false);
         BuildMesh(sections[0].length);
         return sections[0].point;
     }
@@ -99,15 +103,18 @@ public sealed class Parabola : Component
     public void BuildMesh(float flyDistance)
     {
         var body = 1;
-        while (body < sections.Count && flyDistance - sections[body].length < ArrowRoom) body++;
-        if (body >= sections.Count || mesh == null) return;
+        while (body < sections.Count && flyDistance - sections[body].length < ArrowRoom)
+            body++;
+        if (body >= sections.Count || mesh == null)
+            return;
 
         var wings = Mathx.Lerp(sections[0].point, sections[body].point, ArrowLength / (flyDistance - sections[body].length));
         var arrowEnd = new PathSection(wings, flyDistance - ArrowLength);
         BuildSection(sections[0], 0, flyDistance, isBody: false);
         BuildSection(arrowEnd, halfWidth * 2, flyDistance, isBody: false);
         BuildSection(arrowEnd, halfWidth, flyDistance, isBody: true);
-        for (var i = body; i < sections.Count; i++) BuildSection(sections[i], halfWidth, flyDistance, isBody: true);
+        for (var i = body; i < sections.Count; i++)
+            BuildSection(sections[i], halfWidth, flyDistance, isBody: true);
         ribbon.Flush(mesh);
     }
 

@@ -18,7 +18,8 @@ public sealed class RibbonBuilder
     public void AddPair(Vector3 point, Vector3 halfEdge, float u, Color color, float u2 = 0)
     {
         var first = positions.Count;
-        if (first > 0) triangles.AddRange((ReadOnlySpan<int>)[first - 2, first - 1, first, first, first - 1, first + 1]);
+        if (first > 0)
+            triangles.AddRange((ReadOnlySpan<int>)[first - 2, first - 1, first, first, first - 1, first + 1]);
         for (var side = 0; side < 2; side++)
         {
             positions.Add(side == 0 ? point - halfEdge : point + halfEdge);

@@ -44,12 +44,14 @@ public sealed class IndicatorBomb : SkillIndicator
         explosionCenter.SetPosition(landing);
         Show(true);
         throwRange.SetPosition(setting.agent.Position + Mathx.Up * RingHeight);
-        if (setting.isThrown) throwPath?.Detect();
+        if (setting.isThrown)
+            throwPath?.Detect();
     }
 
     protected override void AfterFrame()
     {
-        if (palstanceChangeDuration <= 0 || palstanceCurve == null) return;
+        if (palstanceChangeDuration <= 0 || palstanceCurve == null)
+            return;
         rotateRadian += palstanceCurve.Evaluate(Math.Min((Clock.LevelTime - startTimer) / palstanceChangeDuration, 1)) * Clock.FrameTime;
         explosionCenter.SetRotation(rotateRadian);
     }

@@ -57,8 +57,10 @@ public abstract class SkillIndicator : Component
     public virtual void Show(bool show)
     {
         Object.SetActive(show);
-        if (show) return;
-        foreach (var marked in pendingAgents) marked.OrNull()?.SetTargetIndicator(false);
+        if (show)
+            return;
+        foreach (var marked in pendingAgents)
+            marked.OrNull()?.SetTargetIndicator(false);
         pendingAgents.Clear();
     }
 
@@ -77,14 +79,17 @@ public abstract class SkillIndicator : Component
         caster.OverlapSphere(setting.agent.Position, setting.targetRange, CollisionUtil.Actor);
         for (var i = 0; i < caster.Count; i++)
         {
-            if (caster[i].Get<Agent>() is not { } found || found.Camp == setting.agent.Camp || pendingAgents.Contains(found)) continue;
-            if (!Agent.IsValidTarget(found) || !CheckInIndicatorRange(found)) continue;
+            if (caster[i].Get<Agent>() is not { } found || found.Camp == setting.agent.Camp || pendingAgents.Contains(found))
+                continue;
+            if (!Agent.IsValidTarget(found) || !CheckInIndicatorRange(found))
+                continue;
             found.SetTargetIndicator(true);
             pendingAgents.Add(found);
         }
         for (var i = pendingAgents.Count - 1; i >= 0; i--)
         {
-            if (!pendingAgents[i].IsDestroyed && CheckInIndicatorRange(pendingAgents[i])) continue;
+            if (!pendingAgents[i].IsDestroyed && CheckInIndicatorRange(pendingAgents[i]))
+                continue;
             pendingAgents[i].OrNull()?.SetTargetIndicator(false);
             pendingAgents.RemoveAt(i);
         }

@@ -73,9 +73,11 @@ public sealed class SkillRangeIndicator : SkillIndicator
         {
             var next = MathLib.ComputeParabolaEnd(start, velocity, MathLib.Gravity, t);
             hits.Clear();
-            if (ThrowPath.IsTested(start, next)) hits.Raycast(last, next - last, Vector3.Distance(last, next), rayCastMask);
+            if (ThrowPath.IsTested(start, next))
+                hits.Raycast(last, next - last, Vector3.Distance(last, next), rayCastMask);
             for (var i = 0; i < hits.Count; i++)
-                if (!ThrowPath.PassesThrough(hits[i], setting.agent)) return hits[i].Point;
+                if (!ThrowPath.PassesThrough(hits[i], setting.agent))
+                    return hits[i].Point;
             last = next;
         }
         return setting.agent.Position + way;

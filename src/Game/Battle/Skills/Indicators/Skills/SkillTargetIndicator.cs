@@ -33,13 +33,15 @@ public sealed class SkillTargetIndicator : SkillIndicator
     public override void Detect()
     {
         FollowCaster();
-        if ((setting.agent as AgentHuman)?.TargetLockComponent is not { } targetLock) return;
+        if ((setting.agent as AgentHuman)?.TargetLockComponent is not { } targetLock)
+            return;
         var locked = Target;
         var origin = setting.agent.Position + Mathx.Up * RayHeight;
         targetLock.LockTargetIgnoreCollision(ref locked, origin, setting.direction, setting.targetRange, SelectSector.angle / 2, 0);
 
         locked?.Highlight(true);
-        if (!isFocusTarget) locked?.SetTargetIndicator(true);
+        if (!isFocusTarget)
+            locked?.SetTargetIndicator(true);
         isFocusTarget = locked != null;
         if (Target.OrNull() is { } former && former != locked)
         {
@@ -52,7 +54,8 @@ public sealed class SkillTargetIndicator : SkillIndicator
 
     protected override void WhenDisabled()
     {
-        if (isFocusTarget) Target.OrNull()?.SetTargetIndicator(false);
+        if (isFocusTarget)
+            Target.OrNull()?.SetTargetIndicator(false);
         isFocusTarget = false;
     }
 }

@@ -65,8 +65,10 @@ public sealed class ProjectileContrail : ProjectileGun
 
     public override void Advance()
     {
-        if (isLaunched) Refresh();
-        else Launch();
+        if (isLaunched)
+            Refresh();
+        else
+            Launch();
     }
 
     public override bool IsFinished() => hitted && ShownContrail?.IsVisible() != true;
@@ -80,20 +82,23 @@ public sealed class ProjectileContrail : ProjectileGun
 
     private void Launch()
     {
-        if (delayShowTime > Elapsed) return;
+        if (delayShowTime > Elapsed)
+            return;
         var start = Position + Direction * (Elapsed * settings.speed);
         var showTime = flyDuration - delayShowTime;
         var isHostile = Owner is { LooksHostile: true };
         ShownContrail?.IsHostile = isHostile;
         ShownContrail?.Spawn(start, settings.attackRange, initTimer + delayShowTime, showTime);
         ShownFlash?.Spawn(start, showTime, isHostile);
-        if (showLight) hitLight!.Intensity = m_LightIntensity;
+        if (showLight)
+            hitLight!.Intensity = m_LightIntensity;
         isLaunched = true;
     }
 
     private void Refresh()
     {
-        if (hitted || Elapsed - delayShowTime >= LightFlashTime) stopLightFlashRoutine();
+        if (hitted || Elapsed - delayShowTime >= LightFlashTime)
+            stopLightFlashRoutine();
         if (hitted)
         {
             bulletFlash?.Despawn();
@@ -102,7 +107,8 @@ public sealed class ProjectileContrail : ProjectileGun
         {
             var distance = Elapsed * settings.speed;
             Show(Position + Direction * distance, distance, Elapsed, hasStruck: false);
-            if (TakePassedHit(m_PassThroughHits, distance, out var hit)) ReportPass(hit);
+            if (TakePassedHit(m_PassThroughHits, distance, out var hit))
+                ReportPass(hit);
         }
         else
         {
@@ -115,10 +121,12 @@ public sealed class ProjectileContrail : ProjectileGun
         Show(FlyTargetPoint, FlyDistance + EndOvershoot, flyDuration, hasStruck: HitTransofrm != null);
         hitted = true;
         // A fast shot arrives before each of these has had a step of its own.
-        while (TakePassedHit(m_PassThroughHits, float.MaxValue, out var hit)) ReportPass(hit);
+        while (TakePassedHit(m_PassThroughHits, float.MaxValue, out var hit))
+            ReportPass(hit);
         if (HitTransofrm is not { } struck)
         {
-            if (Elapsed >= settings.launchTime) CastAt(settings.projectileEndPerformance, FlyTargetPoint);
+            if (Elapsed >= settings.launchTime)
+                CastAt(settings.projectileEndPerformance, FlyTargetPoint);
         }
         else if (Strike(struck) && SpawnHitEffects)
         {

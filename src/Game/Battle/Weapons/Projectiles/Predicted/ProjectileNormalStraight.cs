@@ -20,7 +20,8 @@ public sealed class ProjectileNormalStraight : Projectile
 
     public override void Advance()
     {
-        if (hitted) return;
+        if (hitted)
+            return;
         var elapsed = Clock.LevelTime - m_InitTimer;
         hitted = elapsed >= settings.FlightTime(HitDistance);
         // The last step ends at the hit, so that the explosion doesn't fall short by a step's length.
@@ -32,9 +33,11 @@ public sealed class ProjectileNormalStraight : Projectile
             spawnPassThroughEffect(hit);
             // Offline battles have no server to report what a piercing skill has passed.
             Notify(hit.Object);
-            if (!hitted) break;
+            if (!hitted)
+                break;
         }
-        if (hitted) Arrive();
+        if (hitted)
+            Arrive();
     }
 
     public override bool IsFinished() => hitted;

@@ -34,11 +34,15 @@ public sealed class ProjectileTargetBack : Projectile
 
     public override void Advance()
     {
-        if (hitted) return;
+        if (hitted)
+            return;
         var offset = Utils.NewY(m_TargetPos - Position, 0);
-        if (offset.Length() > ArrivalDistance && settings.speed > 0) Travel(offset);
-        else if (m_IsReachTarget) EndAtHome();
-        else TurnAround();
+        if (offset.Length() > ArrivalDistance && settings.speed > 0)
+            Travel(offset);
+        else if (m_IsReachTarget)
+            EndAtHome();
+        else
+            TurnAround();
     }
 
     public override bool IsFinished() => hitted;
@@ -47,7 +51,8 @@ public sealed class ProjectileTargetBack : Projectile
     {
         if (m_IsReachTarget)
         {
-            if (Clock.PreciseRealTime - m_StartWaitTime < m_WaitDuration) return;
+            if (Clock.PreciseRealTime - m_StartWaitTime < m_WaitDuration)
+                return;
             ReleaseThrower();
         }
         Steering.Steer(ref m_CurrentVec, Steering.Arrive(offset, settings.speed), m_Acceleration, settings.speed);
@@ -72,7 +77,8 @@ public sealed class ProjectileTargetBack : Projectile
 
     private void ReleaseThrower()
     {
-        if (m_IsChangedState || Owner is not { } owner) return;
+        if (m_IsChangedState || Owner is not { } owner)
+            return;
         m_IsChangedState = true;
         var action = AgentActionFactory.Create<AgentActionChangeAbilityState>();
         action.State = PlayerActionState.ActionState.Recover;

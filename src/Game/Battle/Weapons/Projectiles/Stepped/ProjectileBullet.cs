@@ -26,7 +26,8 @@ public sealed class ProjectileBullet : ProjectileGun
         base.Init(actor, pos, dir, projectileSettings, flyTime, emitLight);
         Object.LocalScale = Vector3.One;
         useTrail = beamTrail != null && WantsTrail();
-        if (useTrail) beamTrail!.Spawn();
+        if (useTrail)
+            beamTrail!.Spawn();
         bulletRenderer?.Enabled = true;
         bulletSplash?.Init();
         elapseTime = 0;
@@ -34,20 +35,23 @@ public sealed class ProjectileBullet : ProjectileGun
 
     public override void Advance()
     {
-        if (hitted) return;
+        if (hitted)
+            return;
         elapseTime += Clock.FrameTime;
         GrowMesh();
         var distance = settings.speed * Clock.FrameTime;
         foreach (var hit in ShotCast.AllAlongRay(Position, Direction, distance, rayCastMask))
         {
-            if (!IsTarget(hit, Owner) || !ReportHit(hit)) continue;
+            if (!IsTarget(hit, Owner) || !ReportHit(hit))
+                continue;
             distance = hit.Distance;
             hitted = true;
             bulletRenderer?.Enabled = false;
             break;
         }
         Position += Direction * distance;
-        if (useTrail) beamTrail!.UpdateLength(distance);
+        if (useTrail)
+            beamTrail!.UpdateLength(distance);
         bulletSplash?.Flash(distance);
         flyDistance += distance;
         hitted |= flyDistance >= settings.attackRange;
@@ -56,7 +60,8 @@ public sealed class ProjectileBullet : ProjectileGun
     public override bool IsFinished()
     {
         var isOver = elapseTime > MaxFlightSeconds || (useTrail ? !beamTrail!.IsVisible() : hitted);
-        if (isOver && useTrail) beamTrail!.Despawn();
+        if (isOver && useTrail)
+            beamTrail!.Despawn();
         return isOver;
     }
 
@@ -86,7 +91,8 @@ public sealed class ProjectileBullet1 : Projectile
         base.Init(actor, pos, dir, projectileSettings, flyTime, emitLight);
         Object.LocalScale = new(1, 1, 0);
         useTrail = bulletTrail != null && WantsTrail();
-        if (useTrail) bulletTrail!.Init(pos);
+        if (useTrail)
+            bulletTrail!.Init(pos);
         projectRenderer?.Enabled = true;
         bulletSplash?.Play();
         bulletSplash?.Emit(1);
@@ -96,16 +102,19 @@ public sealed class ProjectileBullet1 : Projectile
 
     public override void Advance()
     {
-        if (hitted) return;
+        if (hitted)
+            return;
         elapseTime += Clock.FrameTime;
         GrowMesh();
         var distance = settings.speed * Clock.FrameTime;
         var next = Position + Direction * distance;
         foreach (var hit in ShotCast.AllAlongRay(Position, Direction, distance, rayCastMask))
         {
-            if (!ProjectileBullet.IsTarget(hit, Owner)) continue;
+            if (!ProjectileBullet.IsTarget(hit, Owner))
+                continue;
             Position = hit.Point;
-            if (!ReportHit(hit)) continue;
+            if (!ReportHit(hit))
+                continue;
             next = hit.Point;
             hitted = true;
             projectRenderer?.Enabled = false;
@@ -113,7 +122,8 @@ public sealed class ProjectileBullet1 : Projectile
             break;
         }
         Position = next;
-        if (useTrail) bulletTrail!.UpdatePos(next);
+        if (useTrail)
+            bulletTrail!.UpdatePos(next);
     }
 
     public override bool IsFinished() => elapseTime > ProjectileBullet.MaxFlightSeconds || (useTrail ? !bulletTrail!.IsVisible() : hitted);

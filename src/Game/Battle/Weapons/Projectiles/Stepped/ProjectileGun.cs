@@ -28,10 +28,12 @@ public class ProjectileGun : Projectile
             var hit = caster[i];
             if (hit.Object.GetInParents<AgentHuman>() is { } fighter)
             {
-                if (realHit && fighter.IsAlive && fighter.IsEnemy(Owner)) Notify(fighter.Object);
+                if (realHit && fighter.IsAlive && fighter.IsEnemy(Owner))
+                    Notify(fighter.Object);
                 continue;
             }
-            if (hit.IsTrigger || !ShotCast.StopsBullets(hit.Object) || (realHit && !ReportHit(hit))) continue;
+            if (hit.IsTrigger || !ShotCast.StopsBullets(hit.Object) || (realHit && !ReportHit(hit)))
+                continue;
             hitted |= realHit;
             hitPoint = HitPoint = hit.Point;
             return HitDistance = hit.Distance;
@@ -86,6 +88,7 @@ public sealed class ProjectileSniper : ProjectileCheap
 {
     protected override void AfterFrame()
     {
-        if ((Owner as AgentHuman)?.WeaponComponent?.GetCurrentGun() is { } gun) bulletTrail?.UpdatePositions(gun.ShootPos, Position);
+        if ((Owner as AgentHuman)?.WeaponComponent?.GetCurrentGun() is { } gun)
+            bulletTrail?.UpdatePositions(gun.ShootPos, Position);
     }
 }

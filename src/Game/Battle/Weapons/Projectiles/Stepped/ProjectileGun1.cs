@@ -14,20 +14,24 @@ public class ProjectileGun1 : ProjectileGun
     {
         base.Init(actor, pos, dir, projectileSettings, flyTime, emitLight);
         useTrail = bulletTrail != null && WantsTrail();
-        if (useTrail) bulletTrail!.Spawn(CalcTrailSpawnLength(pos, dir, settings.attackRange));
+        if (useTrail)
+            bulletTrail!.Spawn(CalcTrailSpawnLength(pos, dir, settings.attackRange));
     }
 
     public override void Advance()
     {
-        if (hitted) return;
+        if (hitted)
+            return;
         GrowMesh();
         Step();
     }
 
     public override bool IsFinished()
     {
-        if (!useTrail) return hitted;
-        if (bulletTrail!.IsVisible()) return false;
+        if (!useTrail)
+            return hitted;
+        if (bulletTrail!.IsVisible())
+            return false;
         bulletTrail.Despawn();
         return hitted;
     }
@@ -55,7 +59,8 @@ public sealed class ProjectileRifle : ProjectileGun1
     public override void Advance()
     {
         base.Advance();
-        if (hitted) bulletLine?.SetActive(false);
+        if (hitted)
+            bulletLine?.SetActive(false);
     }
 
     public override float CalcTrailSpawnLength(Vector3 pos, Vector3 dir, float maxDistance) =>

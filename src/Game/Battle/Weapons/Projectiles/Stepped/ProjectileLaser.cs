@@ -36,7 +36,8 @@ public sealed class ProjectileLaser : Projectile
     {
         foreach (var hit in ShotCast.AllAlongRay(inFrom, inDir, inMaxDistance, rayCastMask))
         {
-            if (!ShotCast.IsOpponentOrScenery<Agent>(hit.Object, Owner)) continue;
+            if (!ShotCast.IsOpponentOrScenery<Agent>(hit.Object, Owner))
+                continue;
             Position = hit.Point;
             Notify(hit.Object);
             ShowHit(hit);
@@ -49,7 +50,8 @@ public sealed class ProjectileLaser : Projectile
     public override void Advance()
     {
         elapseTime += Clock.FrameTime;
-        if (elapseTime <= beamNoFadeDuration || beamFadeDuration <= 0) return;
+        if (elapseTime <= beamNoFadeDuration || beamFadeDuration <= 0)
+            return;
         lineRender?.Material.Set(ShaderParamIDs._TintColor, tint.WithAlpha(1 - (elapseTime - beamNoFadeDuration) / beamFadeDuration));
     }
 

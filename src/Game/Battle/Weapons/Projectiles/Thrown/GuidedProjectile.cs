@@ -45,7 +45,8 @@ public abstract class GuidedProjectile : Projectile
     public override void Advance()
     {
         flightTime += Clock.FrameTime;
-        if (flightTime >= MaxFlightSeconds) onTrigger(this, EventArgs.Empty);
+        if (flightTime >= MaxFlightSeconds)
+            onTrigger(this, EventArgs.Empty);
     }
 
     public override bool IsFinished() => m_IsFinished;
@@ -53,7 +54,8 @@ public abstract class GuidedProjectile : Projectile
     /// <summary>The trigger fires every frame until the manager's next step retires the projectile; only the first time counts.</summary>
     public void onTrigger(object? sender, EventArgs e)
     {
-        if (m_IsFinished) return;
+        if (m_IsFinished)
+            return;
         m_IsFinished = true;
         CastAt(settings.effectPerformance, Position);
     }
@@ -87,6 +89,7 @@ public sealed class ProjectileTargetTracer : GuidedProjectile
         base.Init(actor, pos, dir, projectileSettings, flyTime, emitLight);
         nav.Delay = 0;
         nav.MaxSpeed = 30;
-        if (settings.targets is [var first, ..]) motor.Target = first.model.OrNull()?.Get<Agent>()?.Object;
+        if (settings.targets is [var first, ..])
+            motor.Target = first.model.OrNull()?.Get<Agent>()?.Object;
     }
 }

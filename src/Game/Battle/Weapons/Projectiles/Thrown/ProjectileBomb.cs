@@ -33,12 +33,14 @@ public class ProjectileBomb : Projectile
 
     public override void Advance()
     {
-        if (IsFinished()) return;
+        if (IsFinished())
+            return;
         m_FlightTime += Clock.FrameTime;
         var point = MathLib.QuadraticBezierCurves(Math.Min(m_FlightTime / m_LifeTime, 1), [settings.launchPos, m_PeakPoint, m_DestPoint]);
         Direction = point - Position;
         Position = point;
-        if (IsFinished()) Explode();
+        if (IsFinished())
+            Explode();
     }
 
     public override bool IsFinished() => m_LifeTime <= m_FlightTime;
@@ -58,7 +60,8 @@ public class ProjectileBomb : Projectile
     /// <summary>Tints the bomb like its thrower, and draws it with the fighters.</summary>
     public void SetMaterialParams()
     {
-        if (Owner is not AgentHuman thrower || meshRenderer?.SharedMaterial?.HasProperty(ShaderParamIDs._RimColor) != true) return;
+        if (Owner is not AgentHuman thrower || meshRenderer?.SharedMaterial?.HasProperty(ShaderParamIDs._RimColor) != true)
+            return;
         meshRenderer.Material.Set(ShaderParamIDs._RimColor, thrower.GetRimColor());
         meshRenderer.Material.RenderQueue = ComponentRenderer.RENDER_QUEUE_ACTOR;
     }

@@ -42,20 +42,24 @@ public sealed class ProjectileGrenade : Projectile
 
     protected override void AfterFrame()
     {
-        if (!isArmed) return;
+        if (!isArmed)
+            return;
         flightTime += Clock.FrameTime;
         var next = MathLib.ComputeParabolaEnd(spawnPosition, flyVelocity, Physics.Gravity, flightTime);
         var impact = FindImpact(next);
         Position = impact ?? next;
         Object.Rotation *= Mathx.AngleAxis(SpinDegreesPerSecond * Clock.FrameTime, Vector3.One);
-        if (impact != null || flightTime >= FuseSeconds) Explode();
+        if (impact != null || flightTime >= FuseSeconds)
+            Explode();
     }
 
     private Vector3? FindImpact(Vector3 next)
     {
-        if (Vector3.Distance(Position, spawnPosition) <= ArmingDistance) return null;
+        if (Vector3.Distance(Position, spawnPosition) <= ArmingDistance)
+            return null;
         foreach (var hit in ShotCast.AllAlongRay(Position, next - Position, Vector3.Distance(Position, next), rayCastMask))
-            if (ShotCast.IsOpponentOrScenery<Agent>(hit.Object, Owner) && !BelongsToOwner(hit.Object)) return hit.Point;
+            if (ShotCast.IsOpponentOrScenery<Agent>(hit.Object, Owner) && !BelongsToOwner(hit.Object))
+                return hit.Point;
         return null;
     }
 
