@@ -42,7 +42,7 @@ internal sealed class GuideMode(Room room) : RoomMode(room)
         if (isShut)
             return new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true };
 
-        // The pupil has no map in this battle, so the opponent comes to be found.
-        return Room.Fighters.FirstOrDefault(static fighter => fighter.Camp == Pupils) is { } pupil ? new(pupil.Position, 3) : null;
+        // In the plaza behind the gates, so that a pupil who has fallen comes back in peace. An arrow leads there.
+        return new(Vector2.Zero, 4);
     }
 }
