@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
-using Vyr.App;
 using Vyr.Content;
 using Vyr.Lobby;
 

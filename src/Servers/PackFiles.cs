@@ -1,4 +1,3 @@
-using Vyr.App;
 using Vyr.Lobby;
 
 namespace Vyr.Servers;

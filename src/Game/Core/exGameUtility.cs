@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Serialization;
 using Vyr.App;
+using Vyr.Lobby;
 
 namespace Vyr;
 

@@ -2,7 +2,6 @@ using System.Text;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Vyr.App;
 using Vyr.Lobby;
 using Vyr.Servers.Battle;
 

@@ -1,4 +1,4 @@
-namespace Vyr.App;
+namespace Vyr.Lobby;
 
 /// <summary>Constants of the script host, and the keys that obfuscate content files and lobby messages.</summary>
 public static class AppConst
