@@ -56,7 +56,7 @@ internal sealed partial class Bot
     private void Attend(BotGoal goal, bool isAway)
     {
         const float PostMarginMetres = 3, MinPatrolRadius = 2;
-        const float MinOffsetShare = 0.4f, MaxOffsetShare = 0.85f;
+        const float MinOffsetShare = 0.4f, MaxOffsetShare = 0.85f, MaxTurnDegrees = 75;
         const int MinGuardMs = 300, MaxGuardMs = 750;
         if (isAway && Fighter.Position.DistanceTo(goal.Place) > goal.Radius + PostMarginMetres || goal.Radius < MinPatrolRadius)
         {
@@ -67,11 +67,12 @@ internal sealed partial class Bot
             return;
         }
 
-        // On guard it shifts about, and so sees round corners.
+        // On guard it walks to and fro across its post, and so sees round corners.
         if (room.NowMs < restanceAtMs && (legs.IsWalking || !isAway))
             return;
         restanceAtMs = room.NowMs + room.Random.Next(MinGuardMs, MaxGuardMs);
-        var offset = Ground.Direction(room.Random.Between(0, 360)) * room.Random.Between(MinOffsetShare, MaxOffsetShare) * goal.Radius;
+        var across = Fighter.Position.DirectionTo(goal.Place).Turned(room.Random.Between(-MaxTurnDegrees, MaxTurnDegrees));
+        var offset = across * room.Random.Between(MinOffsetShare, MaxOffsetShare) * goal.Radius;
         legs.GoTo(goal.Place + offset);
     }
 

@@ -14,8 +14,8 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
     private const float DropDistance = 1.4f;
     private const float OrbClearance = 0.8f;
 
-    /// <summary>Bots go for the orbs that a player would have on the screen.</summary>
-    private const float OrbSightDistance = 12;
+    /// <summary>Bots go for the orbs close by; for those further away, their ways would cross in the middle of the map.</summary>
+    private const float OrbSightDistance = 8;
 
     private readonly Queue<int> orbsDueAtMs = [];
 
