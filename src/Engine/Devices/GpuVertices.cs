@@ -110,11 +110,11 @@ internal sealed unsafe class GpuVertices
         DrawProfiler.Count(count, 1);
     }
 
-    /// <summary>Draws one instance for each entry that <paramref name="buffer"/> holds from <paramref name="first"/> on.</summary>
-    public void DrawInstances(int start, int count, GpuBuffer buffer, int first, int copies)
+    /// <summary>Draws one copy for each entry of <paramref name="instances"/> from <paramref name="first"/> on.</summary>
+    public void DrawInstances(int start, int count, GpuInstances instances, int first, int copies)
     {
         Gpu.BindVertices(array);
-        Gl.BindBuffer(Gl.ArrayBuffer, buffer.Id);
+        Gl.BindBuffer(Gl.ArrayBuffer, instances.BufferId);
         for (var i = 0; i < 4; i++)
         {
             var slot = (int)VertexSlot.Instance + i;
@@ -123,7 +123,7 @@ internal sealed unsafe class GpuVertices
                 Gl.EnableVertexAttribArray(slot);
                 Gl.VertexAttribDivisor(slot, 1);
             }
-            Gl.VertexAttribPointer(slot, 4, Gl.Float, 0, sizeof(InstanceData), first * sizeof(InstanceData) + i * 16);
+            Gl.VertexAttribPointer(slot, 4, Gl.Float, 0, sizeof(Vector4), instances.Offset(i, first));
         }
         isInstanced = true;
         Gl.DrawElementsInstanced(Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L), copies);
@@ -143,6 +143,45 @@ internal sealed unsafe class GpuVertices
             Gpu.Discard(GpuKind.Buffer, buffer, generation);
         Gpu.Discard(GpuKind.Buffer, indices, generation);
         Gpu.Discard(GpuKind.VertexArray, array, generation);
+    }
+}
+
+/// <summary>The instance data of a draw queue: all first rows, then all second rows, and so on.</summary>
+internal sealed class GpuInstances
+{
+    /// <summary>
+    /// Keeps the attributes at least 2 KB apart. Drivers fold closer ones into a single binding, but only until the buffer has been
+    /// refilled a few times; and a software renderer compiles vertex fetching for either layout, in the middle of a fight.
+    /// </summary>
+    private const int SmallestBlock = 128;
+    private const int Attributes = 4;
+
+    private readonly GpuBuffer buffer = new(isUniform: false);
+    private Vector4[] rows = new Vector4[SmallestBlock * Attributes];
+    private int block = SmallestBlock;
+
+    public bool IsLost => buffer.IsLost;
+    public int BufferId => buffer.Id;
+
+    /// <summary>Where an attribute of an instance lies in the buffer, in bytes.</summary>
+    public unsafe int Offset(int attribute, int instance) => (attribute * block + instance) * sizeof(Vector4);
+
+    public void Fill(DrawQueue queue, int from, int to)
+    {
+        if (to - from > block)
+        {
+            block = Math.Max(to - from, block * 2);
+            rows = new Vector4[block * Attributes];
+        }
+        for (var i = from; i < to; i++)
+        {
+            ref var instance = ref queue[i].Instance;
+            rows[i - from] = instance.Row0;
+            rows[i - from + block] = instance.Row1;
+            rows[i - from + block * 2] = instance.Row2;
+            rows[i - from + block * 3] = instance.Lightmap;
+        }
+        buffer.Fill<Vector4>(rows);
     }
 }
 

@@ -14,8 +14,7 @@ public static class Painter
     private static readonly DrawQueue Single = new();
     private static readonly Mesh Lines = new("lines");
     private static bool asLines;
-    private static InstanceData[] instances = new InstanceData[64];
-    private static GpuBuffer? instanceBuffer;
+    private static GpuInstances? instances;
     private static Material? copyMaterial;
     private static readonly Mesh FullScreen = MakeFullScreen();
 
@@ -145,7 +144,7 @@ public static class Painter
             if (copies == 1 || item.Quads > 0)
                 vertices.Draw(item.IndexStart, count, item.Instance, asLines);
             else
-                vertices.DrawInstances(item.IndexStart, count, instanceBuffer!, i - from, copies);
+                vertices.DrawInstances(item.IndexStart, count, instances!, i - from, copies);
             i += copies;
         }
         if (clip != null)
@@ -170,23 +169,18 @@ public static class Painter
             if (copies == 1)
                 item.Mesh.GetGpuResource().Draw(item.IndexStart, item.IndexCount, item.Instance);
             else
-                item.Mesh.GetGpuResource().DrawInstances(item.IndexStart, item.IndexCount, instanceBuffer!, i, copies);
+                item.Mesh.GetGpuResource().DrawInstances(item.IndexStart, item.IndexCount, instances!, i, copies);
             i += copies;
         }
     }
 
     private static void PrepareInstances(DrawQueue queue, int from, int to)
     {
-        var count = to - from;
-        if (count < 2)
+        if (to - from < 2)
             return;
-        if (instances.Length < count)
-            instances = new InstanceData[Math.Max(count, instances.Length * 2)];
-        for (var i = 0; i < count; i++)
-            instances[i] = queue[from + i].Instance;
-        if (instanceBuffer is not { IsLost: false })
-            instanceBuffer = new(isUniform: false);
-        instanceBuffer.Fill<InstanceData>(instances.AsSpan(0, count));
+        if (instances is not { IsLost: false })
+            instances = new();
+        instances.Fill(queue, from, to);
     }
 
     private static bool CanBatch(in DrawItem a, in DrawItem b) =>

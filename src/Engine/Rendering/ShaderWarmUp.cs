@@ -15,8 +15,9 @@ public static class ShaderWarmUp
     private static readonly int ShadowMap = Shader.PropertyId("_ShadowMap");
     private static readonly RenderTexture ShadowSample = new(4, 4, TextureFormat.Depth) { ComparesDepth = true };
 
-    // Whether a width or height is a power of two makes another kind of texture. These are like an atlas and like the screen.
+    // Whether a width or height is a power of two makes another kind of texture. These are like an atlas, an effect and the screen.
     private static readonly Texture Atlas = new(4, 3, hasMipmaps: true) { Wrap = TextureWrap.Clamp };
+    private static readonly Texture Square = new(4, 4, hasMipmaps: true);
     private static readonly RenderTexture Picture = new(5, 3, hasDepth: false);
 
     private static readonly Mesh Solid = new(Shapes.Box(Vector3.One)), Skinned = MakeSkinned(), Flat = MakeFlat();
@@ -71,13 +72,19 @@ public static class ShaderWarmUp
         // Only widgets are premultiplied. A keyword says how many textures they share.
         if (material.Blend == BlendMode.Premultiplied)
         {
-            foreach (var property in shader.Source.Properties.Where(property => property.Type == "sampler2D"))
-                material.Set(property.Name, Atlas);
+            var sheets = (from property in shader.Source.Properties where property.Type == "sampler2D" select property.Name).ToList();
+            sheets.ForEach(sheet => material.Set(sheet, Atlas));
             yield return Draw(material, Flat, isWidget: true);
             foreach (var keyword in shader.Source.Keywords)
             {
                 material.SetKeyword(keyword, true);
                 yield return Draw(material, Flat, isWidget: true);
+                foreach (var sheet in sheets.Take(2))
+                {
+                    material.Set(sheet, Square);
+                    yield return Draw(material, Flat, isWidget: true);
+                    material.Set(sheet, Atlas);
+                }
                 material.SetKeyword(keyword, false);
             }
             yield break;

@@ -73,6 +73,9 @@ public sealed class Atlas : EngineObject
     {
         var texture = new Texture(image.Width, image.Height, TextureFormat.Rgba, hasMipmaps) { Name = name, Wrap = TextureWrap.Clamp };
         texture.SetBytes(0, 0, image.Width, image.Height, image.GetPixelSpan());
+        // An upload takes up to 50 ms, and the first sprite may be a title in the middle of a fight.
+        if (Gpu.IsPresent)
+            texture.GetGpuResource();
         return texture;
     }
 

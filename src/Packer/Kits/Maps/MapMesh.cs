@@ -6,7 +6,7 @@ namespace Packer.Maps;
 /// </summary>
 internal sealed class MapMesh
 {
-    private const float ChunkSize = 5, HardEdge = 0.5f, MinEdgeLength = 1.3f, MaxEdgeLength = 7, Tolerance = 0.13f;
+    private const float ChunkSize = 5, GroundChunkSize = 20, HardEdge = 0.5f, MinEdgeLength = 1.3f, MaxEdgeLength = 7, Tolerance = 0.13f;
 
     private readonly record struct GridPoint(int X, int Y, int Z);
 
@@ -227,10 +227,11 @@ internal sealed class MapMesh
         // Likely occluders first, to reduce overdraw: the ground's upper layers, elsewhere the least occluded faces.
         triangles = [.. triangles.OrderByDescending(t =>
             layer is MapLayer.Ground ? points[t.A].Y : MathF.Round((light[t.A] + light[t.B] + light[t.C]) * 2))];
+        var size = layer is MapLayer.Ground ? GroundChunkSize : ChunkSize;
         var chunks = triangles.GroupBy(t =>
         {
             var middle = (points[t.A] + points[t.B] + points[t.C]) / 3;
-            return whole ? (0, 0) : ((int)MathF.Floor(middle.X / ChunkSize), (int)MathF.Floor(middle.Z / ChunkSize));
+            return whole ? (0, 0) : ((int)MathF.Floor(middle.X / size), (int)MathF.Floor(middle.Z / size));
         });
         var model = new ModelData();
         foreach (var chunk in chunks.OrderBy(chunk => chunk.Key))
