@@ -151,9 +151,11 @@ public static class Painter
             Gpu.SetScissor(null);
     }
 
-    /// <summary>A depth-only pass with one shader for all items.</summary>
+    /// <summary>The depth-only pass of a shadow map, with one shader for all items.</summary>
     internal static void DrawDepth(DrawQueue queue, Shader shader)
     {
+        // A depth bias against shadow acne. More would detach shadows from the feet.
+        Gpu.SetDepthOffset(2, 4);
         PrepareInstances(queue, 0, queue.Count);
         material = null;
         for (var i = 0; i < queue.Count;)
@@ -172,6 +174,7 @@ public static class Painter
                 item.Mesh.GetGpuResource().DrawInstances(item.IndexStart, item.IndexCount, instances!, i, copies);
             i += copies;
         }
+        Gpu.SetDepthOffset(0, 0);
     }
 
     private static void PrepareInstances(DrawQueue queue, int from, int to)

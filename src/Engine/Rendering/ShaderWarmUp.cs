@@ -14,6 +14,7 @@ public static class ShaderWarmUp
 
     private static readonly int ShadowMap = Shader.PropertyId("_ShadowMap");
     private static readonly RenderTexture ShadowSample = new(4, 4, TextureFormat.Depth) { ComparesDepth = true };
+    private static readonly RenderTexture ShadowCopy = new(4, 4, TextureFormat.Depth) { ComparesDepth = true };
 
     // Whether a width or height is a power of two makes another kind of texture. These are like an atlas, an effect and the screen.
     private static readonly Texture Atlas = new(4, 3, hasMipmaps: true) { Wrap = TextureWrap.Clamp };
@@ -89,8 +90,16 @@ public static class ShaderWarmUp
             }
             yield break;
         }
-        var isFilter = shader.Tag("RenderType") == null;
-        if (isFilter)
+        var isInScene = shader.Tag("RenderType") != null;
+        if (!isInScene && shader.Tag("ShadowMode") != null)
+        {
+            // It replaces the casters' own shaders.
+            yield return DrawShadow(shader, Solid);
+            yield return DrawShadow(shader, Solid, copies: 2);
+            yield return DrawShadow(shader, Skinned);
+            yield break;
+        }
+        if (!isInScene)
             material.MainTexture = Picture;
         for (var isLit = 0; isLit <= (shader.IsLit ? 1 : 0); isLit++)
         {
@@ -107,15 +116,17 @@ public static class ShaderWarmUp
         {
             if (!renderer.IsAlive() || renderer is SkinnedRenderer or PanelMesh)
                 continue;
-            var mesh = (renderer as MeshRenderer)?.Mesh.OrNull();
+            var own = (renderer as MeshRenderer)?.Mesh.OrNull();
             var isWidget = IsAmongWidgets(renderer);
             for (var section = 0; section < Math.Max(renderer.MaterialCount, 1); section++)
             {
                 var material = renderer.MaterialOf(section);
+                // Only silhouettes are solid without a mesh of their own. An empty mesh is filled at its first use.
+                var mesh = own is { Triangles.Length: 0 } ? Flat : own ?? (material.Blend == BlendMode.Off ? Skinned : null);
                 if (!drawn.Add((material, isWidget, mesh?.Format)))
                     continue;
                 yield return Draw(material, mesh, isWidget);
-                if (mesh == null || isWidget || material.Blend != BlendMode.Off)
+                if (own == null || isWidget || material.Blend != BlendMode.Off)
                     continue;
                 yield return Draw(material, mesh, copies: 2);
                 yield return Draw(material, mesh, isLit: true);
@@ -134,6 +145,29 @@ public static class ShaderWarmUp
         return false;
     }
 
+    private static bool DrawShadow(Shader shader, Mesh mesh, int copies = 1)
+    {
+        var material = new Material(shader);
+        Queue.Begin(null, default, default);
+        Queue.BeginOwner(null, DrawQueue.NoLights);
+        Add(mesh, material, copies);
+        Queue.Sort();
+        var target = RenderTexture.Current;
+        RenderTexture.Bind(ShadowSample);
+        FrameData.Use(Matrix4x4.Identity);
+        Gpu.SetScissor((0, 0, 0, 0));
+        Painter.DrawDepth(Queue, shader);
+        RenderTexture.CopyDepth(ShadowSample, ShadowCopy, 0, 0, 4, 4);
+        RenderTexture.Bind(target);
+        return true;
+    }
+
+    private static void Add(Mesh mesh, Material material, int copies)
+    {
+        for (var i = 0; i < copies; i++)
+            Queue.Add(mesh, 0, material, Matrix4x4.Identity, -1, mesh == Skinned ? 0 : -1);
+    }
+
     /// <param name="mesh">Null for a quad, as particles and lines draw it.</param>
     /// <param name="isLit">By a lamp, as after a shot.</param>
     private static bool Draw(Material material, Mesh? mesh, bool isWidget = false, bool isLit = false, int copies = 1)
@@ -141,9 +175,11 @@ public static class ShaderWarmUp
         const uint oneLamp = DrawQueue.NoLights - 255;
         Queue.Begin(null, default, default);
         Queue.BeginOwner(null, isLit ? oneLamp : DrawQueue.NoLights);
-        for (var i = 0; i < copies && mesh != null; i++)
-            Queue.Add(mesh, 0, material, Matrix4x4.Identity, -1, mesh == Skinned ? 0 : -1);
-        if (mesh == null)
+        if (mesh != null)
+        {
+            Add(mesh, material, copies);
+        }
+        else
         {
             Queue.Quads.Add(default, default, default, default, default, 0);
             Queue.AddQuads(material);

@@ -101,10 +101,7 @@ internal sealed class ShadowView
             Queue.KeepTagged(tag, shader.Tag(tag));
         Queue.Sort();
         FrameData.Use(ToClip);
-        // A depth bias against shadow acne. More would detach shadows from the feet.
-        Gpu.SetDepthOffset(2, 4);
         Painter.DrawDepth(Queue, shader);
-        Gpu.SetDepthOffset(0, 0);
         Gpu.SetScissor(null);
     }
 

@@ -51,6 +51,8 @@ public class FullscreenShadowCamera : Component
         qualitySettings = [mediumQuality, highQuality, amazingQuality];
         quality = GameSettings.ShadowQuality;
         shadowMapShader = Shader.Find(UseDepth ? "Dravlen/Shadow/ShadowMap_UseDepth" : "Dravlen/Shadow/ShadowMap");
+        // Otherwise the fight would stall where a boss's entrance ends, which has no shadows.
+        shadowMapShader?.WarmUp();
         Clear();
     }
 

@@ -37,8 +37,9 @@ public abstract class OfflineScene : NScene
 
     public override void CloseLoadUI()
     {
+        // The panel's own routine, because this scene may be gone before it ends.
         if (loadingPanel.IsAlive())
-            EngineExtends.Destroy(loadingPanel.Object);
+            loadingPanel.StartRoutine(CloseWhenSmooth(loadingPanel));
         loadingPanel = null;
     }
 
@@ -106,6 +107,13 @@ public abstract class OfflineScene : NScene
     }
 
     protected static void FollowWithCamera(BattleCharacterBase hero) => GameCamera.Instance?.StartAt(hero.agent?.Object);
+
+    private static IEnumerator CloseWhenSmooth(TangleBattleLoadingPanel panel)
+    {
+        while (Rendering.Campaign.Instance is { IsWarmingUp: true })
+            yield return null;
+        EngineExtends.Destroy(panel.Object);
+    }
 
     private IEnumerator Preload()
     {
