@@ -241,7 +241,7 @@ function PlayPage:showOffer(offer)
   if texture then
     -- Crops the picture to a strip as wide as the card, at the height of the heroes.
     local part = texture.Width / texture.Height * picture.Size.Y / picture.Size.X
-    picture.Part = Rect(0, (1 - part) * 0.3, 1, part)
+    picture.Part = Rect(0, (1 - part) * 0.4, 1, part)
   end
   self:label("Body/Detail/Name").Text = offer.name
   self:label("Body/Detail/Place").Text = map.MapName .. " · " .. map.Info

@@ -264,7 +264,6 @@ public sealed class LobbyServerTests : IDisposable
         Assert.DoesNotContain(account.sessionKey!, Log.GetNetLog());
     }
 
-    /// <summary>Over the machine's own network, in cipher, with a message that is too long at the end.</summary>
     [Theory, InlineData("Facebook", "12"), InlineData("guest", "of test")]
     public void APlatformsNumberAloneOpensNoAccount(string platform, string number)
     {
@@ -274,6 +273,7 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal((int)ErrorCode.NotPossible, (int?)world.Ask(Opcode.MSG_PLATFORM_IN, platform, number, "test")["err_code"]);
     }
 
+    /// <summary>Over the machine's own network, in cipher, with a message that is too long at the end.</summary>
     [Fact]
     public async Task RealSocketsCarryTheSame()
     {
