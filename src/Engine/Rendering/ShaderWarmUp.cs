@@ -147,11 +147,7 @@ public static class ShaderWarmUp
 
     private static bool DrawShadow(Shader shader, Mesh mesh, int copies = 1)
     {
-        var material = new Material(shader);
-        Queue.Begin(null, default, default);
-        Queue.BeginOwner(null, DrawQueue.NoLights);
-        Add(mesh, material, copies);
-        Queue.Sort();
+        Fill(new(shader), mesh, copies);
         var target = RenderTexture.Current;
         RenderTexture.Bind(ShadowSample);
         FrameData.Use(Matrix4x4.Identity);
@@ -162,29 +158,12 @@ public static class ShaderWarmUp
         return true;
     }
 
-    private static void Add(Mesh mesh, Material material, int copies)
-    {
-        for (var i = 0; i < copies; i++)
-            Queue.Add(mesh, 0, material, Matrix4x4.Identity, -1, mesh == Skinned ? 0 : -1);
-    }
-
     /// <param name="mesh">Null for a quad, as particles and lines draw it.</param>
     /// <param name="isLit">By a lamp, as after a shot.</param>
     private static bool Draw(Material material, Mesh? mesh, bool isWidget = false, bool isLit = false, int copies = 1)
     {
         const uint oneLamp = DrawQueue.NoLights - 255;
-        Queue.Begin(null, default, default);
-        Queue.BeginOwner(null, isLit ? oneLamp : DrawQueue.NoLights);
-        if (mesh != null)
-        {
-            Add(mesh, material, copies);
-        }
-        else
-        {
-            Queue.Quads.Add(default, default, default, default, default, 0);
-            Queue.AddQuads(material);
-        }
-        Queue.Sort();
+        Fill(material, mesh, copies, isLit ? oneLamp : DrawQueue.NoLights);
 
         var (target, shadow, glows) = (RenderTexture.Current, Shader.Globals.GetTexture(ShadowMap), Gpu.AlphaIsGlow);
         // Widgets are drawn on the screen itself, whose pixels have another format.
@@ -201,6 +180,20 @@ public static class ShaderWarmUp
         RenderTexture.Bind(target);
         RenderTexture.Return(hidden);
         return true;
+    }
+
+    private static void Fill(Material material, Mesh? mesh, int copies, uint lights = DrawQueue.NoLights)
+    {
+        Queue.Begin(null, default, default);
+        Queue.BeginOwner(null, lights);
+        for (var i = 0; i < copies && mesh != null; i++)
+            Queue.Add(mesh, 0, material, Matrix4x4.Identity, -1, mesh == Skinned ? 0 : -1);
+        if (mesh == null)
+        {
+            Queue.Quads.Add(default, default, default, default, default, 0);
+            Queue.AddQuads(material);
+        }
+        Queue.Sort();
     }
 
     private static Mesh MakeSkinned()
