@@ -138,7 +138,7 @@ public sealed class PagesTests : IDisposable
     {
         Tap(Find("Lobby/Menu/Entries").Children[0]);
         Tap(Row("Heroes/List/Rows", "Vesper"));
-        Assert.Equal("Buy · 4,000 Gold", Text("Heroes/Detail/Choose/Label"));
+        Assert.Equal("Buy · 4,000 gold", Text("Heroes/Detail/Choose/Label"));
         Assert.Equal("ButtonQuiet", Find("Heroes/Detail/Choose").Get<Sprite>()!.SpriteName);
         Tap(Row("Heroes/List/Rows", "Rook"));
         Assert.Equal("Button", Find("Heroes/Detail/Choose").Get<Sprite>()!.SpriteName);
@@ -165,7 +165,7 @@ public sealed class PagesTests : IDisposable
         MsgM.Execute("Hero", JObject.Parse("""{"add_skin": {"hero_id": 300001, "skin_id": 3000012, "expire_time": 0}}"""), null);
         Tap(Row("Guns/List/Rows", "Ember"));
         Assert.False(Row("Guns/List/Rows", "Ember").Find("Lock")!.ActiveSelf);
-        Assert.Equal("Take it", Text("Guns/Detail/Choose/Label"));
+        Assert.Equal("Equip", Text("Guns/Detail/Choose/Label"));
     }
 
     private SceneObject Slot(int kind, int place) => Find("Parts/Bench/Kinds").Children[kind].Find("Places")!.Children[place];
@@ -215,10 +215,10 @@ public sealed class PagesTests : IDisposable
         LobbyWorld.Press("Buy");
         world.Run(0.5);
         Tap(Slot(2, 0));
-        Tap(Row("Parts/Bench/Store", "500 Gold"));
+        Tap(Row("Parts/Bench/Store", "500 gold"));
         Assert.Equal("38", Damage("Value"));
         Assert.Equal("+2 %", Damage("Change"));
-        Assert.Equal("Buy · 500 Gold", Text("Parts/Detail/Next/Label"));
+        Assert.Equal("Buy · 500 gold", Text("Parts/Detail/Next/Label"));
         Tap("Parts/Detail/Next");
         LobbyWorld.Press("Buy");
         world.Run(0.5);
