@@ -57,7 +57,8 @@ void main()
     float glint = pow(max(dot(mirrored, _SunDirection.xyz), 0.0), 180.0);
     light += _SunColor.rgb * (glint * sun * 3.0);
     float wash = 0.1 + 0.06 * sin(point.x * 0.7 + t * 0.9) + slope.x * 1.2;
-    float foam = smoothstep(wash, wash - 0.25, away) * 0.4 + smoothstep(0.08, 0.0, abs(away - wash - 0.5 - 0.2 * sin(t * 0.8 + point.x * 0.4))) * 0.12;
+    float ripple = abs(away - wash - 0.5 - 0.2 * sin(t * 0.8 + point.x * 0.4));
+    float foam = (1.0 - smoothstep(wash - 0.25, wash, away)) * 0.4 + (1.0 - smoothstep(0.0, 0.08, ripple)) * 0.12;
     light = mix(light, (_SkyColor.rgb + _SunColor.rgb * 0.6 * sun) * 0.95, clamp(foam, 0.0, 1.0) * clamp(40.0 / distance, 0.0, 1.0));
     Result = vec4(Tone(Fog(light, distance, toCamera)), Solid(0.0));
 }

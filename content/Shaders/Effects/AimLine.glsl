@@ -14,6 +14,6 @@ void main()
 void main()
 {
     float dash = Inside(0.32 - abs(fract(uv.x - _Time.x * _DashSpeed) - 0.5));
-    Result = vec4(color.rgb, color.a * smoothstep(0.5, 0.3, abs(uv.y - 0.5)) * mix(1.0, dash, isBody));
+    Result = vec4(color.rgb, color.a * (1.0 - smoothstep(0.3, 0.5, abs(uv.y - 0.5))) * mix(1.0, dash, isBody));
 }
 #endif

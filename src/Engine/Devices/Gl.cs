@@ -13,7 +13,7 @@ internal static unsafe class Gl
     public const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapNearest = 0x2701, LinearMipmapLinear = 0x2703, Repeat = 0x2901,
         ClampToEdge = 0x812F, MirroredRepeat = 0x8370;
     public const int Rgba = 0x1908, Rgba8 = 0x8058, Rgba16F = 0x881A, Red = 0x1903, One8 = 0x8229, DepthComponent = 0x1902,
-        DepthComponent16 = 0x81A5, DepthComponent24 = 0x81A6, Rgb565 = 0x8D62, Rgb5A1 = 0x8057, Rgba4 = 0x8056;
+        DepthComponent16 = 0x81A5, DepthComponent24 = 0x81A6, Rgb5 = 0x8050, Rgb5A1 = 0x8057, Rgba4 = 0x8056;
     public const int UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406, HalfFloat = 0x140B, UnpackAlignment = 0x0CF5,
         PackAlignment = 0x0D05;
     public const int ArrayBuffer = 0x8892, ElementArrayBuffer = 0x8893, UniformBuffer = 0x8A11, StaticDraw = 0x88E4,
@@ -35,7 +35,7 @@ internal static unsafe class Gl
 #pragma warning disable CS0649 // Assigned by name in Load.
     public static delegate* unmanaged<int, void> ActiveTexture, GenerateMipmap, Enable, Disable, DepthFunc, FrontFace, CompileShader,
         LinkProgram, UseProgram, BindVertexArray, EnableVertexAttribArray, DisableVertexAttribArray, DeleteProgram, DeleteShader,
-        DrawBuffer, EndQuery;
+        DrawBuffer, ReadBuffer, EndQuery;
     public static delegate* unmanaged<uint, void> Clear;
     public static delegate* unmanaged<byte, void> DepthMask;
     public static delegate* unmanaged<byte, byte, byte, byte, void> ColorMask;

@@ -123,7 +123,7 @@ internal sealed unsafe class GpuProgram
                 Type = type,
                 Size = size,
                 Unit = -1,
-                DefaultTexture = Texture.White,
+                DefaultTexture = type == Gl.Sampler2DShadow ? RenderTexture.NoShadow : Texture.White,
                 IsOfObject = text.StartsWith("_Object"),
             };
             if (type is Gl.Sampler2D or Gl.Sampler2DShadow)

@@ -16,7 +16,7 @@ internal sealed unsafe class GpuTarget
         if (color != null)
             Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment0, Gl.Texture2D, color.Id, 0);
         else
-            Gl.DrawBuffer(Gl.Zero);
+            UseNoColor();
         if (depth != null)
             Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, depth.Id, 0);
         if (this.samples > 1 && color != null)
@@ -34,7 +34,7 @@ internal sealed unsafe class GpuTarget
 
     public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
-    /// <summary>Tries a format, since OpenGL 3.3 has no query for it. Leaves the screen bound.</summary>
+    /// <summary>Tries a format, since OpenGL 3.3 has no query for it. Leaves its own target bound.</summary>
     public static bool CanDrawInto(TextureFormat format)
     {
         var texture = new GpuTexture(1, 1, format);
@@ -43,12 +43,18 @@ internal sealed unsafe class GpuTarget
         var attachment = format == TextureFormat.Depth ? Gl.DepthAttachment : Gl.ColorAttachment0;
         Gl.FramebufferTexture2D(Gl.Framebuffer, attachment, Gl.Texture2D, texture.Id, 0);
         if (format == TextureFormat.Depth)
-            Gl.DrawBuffer(Gl.Zero);
+            UseNoColor();
         var isComplete = Gl.CheckFramebufferStatus(Gl.Framebuffer) == Gl.FramebufferComplete;
-        BindScreen();
         Gpu.Discard(GpuKind.Framebuffer, framebuffer, Gpu.Generation);
         texture.Delete();
         return isComplete;
+    }
+
+    /// <summary>Drivers older than OpenGL 4.1 refuse a target that names a colour it hasn't got, even if only to read from.</summary>
+    private static void UseNoColor()
+    {
+        Gl.DrawBuffer(Gl.Zero);
+        Gl.ReadBuffer(Gl.Zero);
     }
 
     private static int MakeFramebuffer()

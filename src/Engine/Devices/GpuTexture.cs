@@ -34,8 +34,8 @@ internal sealed unsafe class GpuTexture
         TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
         TextureFormat.Half => (Gl.Rgba16F, Gl.Rgba, Gl.HalfFloat),
         TextureFormat.Depth => (IsShallow ? Gl.DepthComponent16 : Gl.DepthComponent24, Gl.DepthComponent, Gl.UnsignedInt),
-        // The driver packs these from four bytes a pixel.
-        TextureFormat.Rgb565 => (Gl.Rgb565, Gl.Rgba, Gl.UnsignedByte),
+        // The driver packs these from four bytes a pixel. Only OpenGL 4.1 can insist on the sixth bit of green; older drivers choose.
+        TextureFormat.Rgb565 => (Gl.Rgb5, Gl.Rgba, Gl.UnsignedByte),
         TextureFormat.Rgba5551 => (Gl.Rgb5A1, Gl.Rgba, Gl.UnsignedByte),
         TextureFormat.Rgba4444 => (Gl.Rgba4, Gl.Rgba, Gl.UnsignedByte),
         _ => (Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte),

@@ -32,6 +32,9 @@ public sealed class RenderTexture : Texture
     /// <summary>Enables hardware depth comparison, for shaders that sample it as sampler2DShadow.</summary>
     public bool ComparesDepth { get; init; }
 
+    /// <summary>What a shadow sampler reads where there are no shadows: it may not be given a colour texture.</summary>
+    internal static RenderTexture NoShadow { get; } = new(1, 1, TextureFormat.Depth) { ComparesDepth = true, Name = "no shadow" };
+
     /// <summary>The bound render target; null for the screen.</summary>
     public static RenderTexture? Current { get; private set; }
 
@@ -41,7 +44,7 @@ public sealed class RenderTexture : Texture
         if (!Gpu.IsPresent)
             return false;
         var isSupported = GpuTarget.CanDrawInto(format);
-        Current?.drawn?.Bind();
+        BindAgain();
         return isSupported;
     }
 
@@ -110,6 +113,15 @@ public sealed class RenderTexture : Texture
         Gpu.SetScissor(null);
     }
 
+    /// <summary>Making a target binds it, perhaps in the middle of a draw that only reads its texture.</summary>
+    private static void BindAgain()
+    {
+        if (Current?.drawn is { } target)
+            target.Bind();
+        else
+            GpuTarget.BindScreen();
+    }
+
     internal bool IsLost => target is { IsLost: true };
 
     /// <summary>Copies a rectangle between the depth buffers of two textures of the same size.</summary>
@@ -133,6 +145,7 @@ public sealed class RenderTexture : Texture
                 depth?.CompareDepth();
             target = new(Width, Height, color, depth, Samples);
             withOtherDepth = null;
+            BindAgain();
         }
         if (depthOf is null || depthOf == this)
             return target;

@@ -164,7 +164,7 @@ public sealed class Shader : EngineObject
                     "black" => Texture.Black,
                     "clear" => Texture.Clear,
                     "flat" => Texture.Flat,
-                    _ => Texture.White,
+                    _ => slot.DefaultTexture,
                 };
         }
     }

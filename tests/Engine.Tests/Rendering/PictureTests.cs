@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
 namespace Engine.Tests.Rendering;
 
 /// <summary>A test that reads pixels. It needs a display, if only a virtual one.</summary>
@@ -81,6 +84,15 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     }
 
     [PictureFact]
+    public void ARenderTextureThatIsReadBeforeItIsDrawnDoesNotCatchTheDraw()
+    {
+        Look(Color.Blue);
+        Plate(Color.White).SharedMaterial!.MainTexture = new RenderTexture(8, 8, TextureFormat.Rgb565);
+        Frames();
+        Assert.NotEqual(Color.Blue, Middle());
+    }
+
+    [PictureFact]
     public void NothingIsDrawnOutsideOfAClip()
     {
         var camera = Look(Color.Blue);
@@ -119,6 +131,22 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
             }
         }
         Assert.Empty(Errors);
+    }
+
+    /// <summary>What a smoothstep with falling edges returns is up to the driver: some give 0, and what it draws is gone.</summary>
+    [Fact]
+    public void EverySmoothstepRises()
+    {
+        var steps = BuiltInShaders.Names.SelectMany(name =>
+            Regex.Matches(Assets.Find<Shader>(name)!.Code, @"smoothstep\((?<low>[^,()]+), (?<high>[^,()]+),")).ToList();
+        Assert.NotEmpty(steps);
+        Assert.All(steps, static step =>
+        {
+            string low = step.Groups["low"].Value, high = step.Groups["high"].Value;
+            Assert.DoesNotContain(low + " - ", high);
+            if (float.TryParse(low, CultureInfo.InvariantCulture, out var from) && float.TryParse(high, CultureInfo.InvariantCulture, out var to))
+                Assert.True(from < to, $"{step} falls");
+        });
     }
 
     [PictureFact]

@@ -36,7 +36,7 @@ vec4 ShadeFighter(Surface s, vec3 point, float halo, vec4 camp)
     float grain = Chance(floor(gl_FragCoord.xy * 0.5)) * 0.35 + Chance(floor(point.xy * 14.0) + floor(point.z * 14.0)) * 0.65;
     if (grain >= there)
         discard;
-    result.rgb += mix(vec3(0.6, 0.85, 1.0), camp.rgb, camp.a) * smoothstep(0.12, 0.0, there - grain) * step(there, 0.999);
+    result.rgb += mix(vec3(0.6, 0.85, 1.0), camp.rgb, camp.a) * (1.0 - smoothstep(0.0, 0.12, there - grain)) * step(there, 0.999);
 #endif
     return result;
 }
