@@ -5,7 +5,12 @@ internal struct MixCommand
 {
     public int Number;
     public SoundData? Data;
-    public double From;
+
+    /// <summary>The moment at which the sound starts, by the computer's clock.</summary>
+    public double Start;
+
+    /// <summary>Seconds within the sound: where it starts, and where it is by now, for a mixer that missed the start.</summary>
+    public double From, Place;
     public float Gain, Pitch;
     public bool Loops, IsPaused;
 }

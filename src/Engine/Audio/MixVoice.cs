@@ -17,10 +17,10 @@ internal sealed class MixVoice
     public float Pitch { get; set; }
     public bool Loops { set => reader.Loops = value; }
 
-    public void Start(in MixCommand command)
+    public void Start(in MixCommand command, double from)
     {
         var data = command.Data!;
-        var first = (int)(command.From * data.Rate);
+        var first = (int)(from * data.Rate);
         reader.Start(data, first, command.Loops);
         rate = (double)data.Rate / Mixer.Rate;
         phase = 0;
@@ -52,6 +52,13 @@ internal sealed class MixVoice
         window.Slice(moved, Taps).CopyTo(history);
         if (ends || reader.Overrun >= Taps)
             Stop();
+    }
+
+    /// <summary>Adds the next block as the last one was.</summary>
+    public void GoOn(Span<Vector2> block, Span<Vector2> window)
+    {
+        if (IsSounding)
+            AddTo(block, window, gain);
     }
 
     public void Stop()

@@ -11,6 +11,10 @@ internal sealed class Mixer(MixBuffer commands)
     public const int BlockLength = 256;
 
     private const float MeterDecayPerBlock = 0.98f;
+    private const double BlockSeconds = (double)BlockLength / Rate;
+
+    /// <summary>The mix follows the game's time by running a little fast until it has caught up, and jumps over a longer pause.</summary>
+    private const double CatchUp = 1.01, LongestLag = 0.25;
 
     /// <summary>A voice, and the sound before it that is still fading out.</summary>
     private sealed class Channel
@@ -25,16 +29,21 @@ internal sealed class Mixer(MixBuffer commands)
     private readonly Vector2[] ready = new Vector2[BlockLength];
     private int taken = BlockLength;
     private float gain;
+    private double time;
 
     /// <summary>A peak meter, 0 to 1, that decays within about a second.</summary>
     public float Level { get; private set; }
 
-    public void Mix(Span<Vector2> to)
+    /// <summary>
+    /// A device takes many blocks at a time. By <paramref name="now"/> each sound finds its place among them, or a steady gun would limp.
+    /// </summary>
+    public void Mix(Span<Vector2> to, double now = double.PositiveInfinity)
     {
         while (to.Length > 0)
         {
             if (taken == BlockLength)
             {
+                time = now - time > LongestLag ? now : Math.Min(time + BlockSeconds * CatchUp, now);
                 MixBlock();
                 taken = 0;
             }
@@ -62,22 +71,30 @@ internal sealed class Mixer(MixBuffer commands)
 
     private void Mix(Channel channel, in MixCommand command, Span<Vector2> block)
     {
+        var isNew = command.Number != channel.Number;
+        var age = time - command.Start;
+        var wait = isNew ? (int)Math.Clamp((BlockSeconds - age) * Rate, 0, BlockLength) : 0;
+        if (wait == BlockLength)
+        {
+            channel.Voice.GoOn(block, window);
+            return;
+        }
         var isWanted = command is { Data: not null, IsPaused: false };
-        if (channel.Voice.IsSounding && (!isWanted || command.Number != channel.Number))
+        if (channel.Voice.IsSounding && (!isWanted || isNew))
             (channel.Voice, channel.Leaving) = (channel.Leaving, channel.Voice);
         if (channel.Leaving.IsSounding)
             channel.Leaving.AddTo(block, window, 0, ends: true);
         if (!isWanted)
             return;
-        if (command.Number != channel.Number)
+        if (isNew)
         {
             channel.Number = command.Number;
-            channel.Voice.Start(command);
+            channel.Voice.Start(command, from: age > LongestLag ? command.Place : command.From);
         }
         if (!channel.Voice.IsSounding)
             return;
         channel.Voice.Pitch = command.Pitch;
         channel.Voice.Loops = command.Loops;
-        channel.Voice.AddTo(block, window, command.Gain);
+        channel.Voice.AddTo(block[wait..], window, command.Gain);
     }
 }

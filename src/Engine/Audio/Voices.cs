@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>One playing sound, as the game sees it.</summary>
@@ -40,6 +42,7 @@ internal sealed class Voice
 internal static class Voices
 {
     public const int MaxCount = 64;
+    private const double LongestPlayOut = 0.3;
 
     private static readonly Voice[] All = [.. Enumerable.Range(0, MaxCount).Select(_ => new Voice())];
     private static int lastNumber;
@@ -141,25 +144,16 @@ internal static class Voices
         }
     }
 
-    /// <summary>For a newly opened mixer: playing sounds continue from their present time, and ended ones stay silent.</summary>
-    public static void Resync()
-    {
-        foreach (var voice in All)
-        {
-            if (voice.Source == null)
-                voice.Stop();
-            else
-                voice.Begin();
-        }
-        Publish();
-    }
-
     private static void Update()
     {
+        var now = Stopwatch.GetElapsedTime(0).TotalSeconds;
         foreach (var voice in All)
         {
             if (voice.Source is not { } source)
+            {
+                PlayOut(voice);
                 continue;
+            }
             if (!voice.Clip.IsAlive())
             {
                 voice.Stop();
@@ -170,8 +164,11 @@ internal static class Voices
             command.Pitch = source.Pitch * voice.Pitch;
             command.Gain = source.Mute ? 0 : source.Volume * voice.Scale;
             command.IsPaused = voice.IsPaused;
-            if (!voice.IsPaused && !voice.IsNew)
+            if (voice.IsNew)
+                command.Start = now;
+            else if (!voice.IsPaused)
                 Advance(voice);
+            command.Place = voice.Time;
             voice.IsNew = false;
         }
         Publish();
@@ -201,6 +198,14 @@ internal static class Voices
         if (voice.Command.Loops && length > 0)
             voice.Time %= length;
         else
-            voice.Source = null; // The mixer, a few milliseconds behind, ends it by itself.
+            voice.Source = null;
+    }
+
+    /// <summary>The mixer is a little behind and ends a sound by itself. One that begins later must not hear of it.</summary>
+    private static void PlayOut(Voice voice)
+    {
+        voice.Time += Clock.RealFrameTime;
+        if (voice.Time > voice.Command.Data?.Length + LongestPlayOut)
+            voice.Command.Data = null;
     }
 }

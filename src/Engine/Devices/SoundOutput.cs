@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -5,75 +6,90 @@ using Raylib_cs;
 namespace Engine;
 
 /// <summary>
-/// The sound device. Its own thread asks the mixer for samples. Everything also runs without one.
+/// Sends the mix to the loudspeakers, on a thread of its own: a sound server may take seconds to answer, vanish, or come back.
+/// Everything also runs without one.
 /// </summary>
 public static unsafe class SoundOutput
 {
-    private static AudioStream stream;
-    private static Mixer? mixer;
+    private const int RetryMilliseconds = 2000;
 
-    public static bool IsOpen => mixer != null;
+    /// <summary>The library's centre position lets this much of a stereo stream through.</summary>
+    private const float LibraryCentre = 0.6875f;
+
+    private static Mixer? mixer;
 
     /// <summary>How loud it is now, 0 to 1.</summary>
     public static float Level => mixer?.Level ?? 0;
 
-    /// <summary>False, with one log line, when the machine has no sound device.</summary>
-    public static bool Open()
+    /// <summary>Returns at once.</summary>
+    /// <param name="name">What the system's volume control shows.</param>
+    public static void Open(string name)
     {
-        if (IsOpen)
-            return true;
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        if (mixer != null)
+            return;
+        mixer = new(Voices.ToMixer);
         if (OperatingSystem.IsLinux())
-            SilenceAlsaErrors();
-        Raylib.InitAudioDevice();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (!Raylib.IsAudioDeviceReady())
+            new Thread(() => Play(name)) { Name = "Sound", IsBackground = true }.Start();
+        else
+            OpenLibraryDevice();
+    }
+
+    /// <summary>Never returns, and nobody waits for it, not even the end of the program: closing a dead connection could take for ever.</summary>
+    private static void Play(string name)
+    {
+        var block = new Vector2[Mixer.BlockLength];
+        var hasServer = false;
+        for (var isFirst = true; ; isFirst = false)
         {
-            EngineLog.Info("There is no sound device: the game stays silent");
-            return false;
+            // A server that restarts must find the card free.
+            using (var card = Connect(name, mustBeServer: hasServer))
+            {
+                hasServer |= card is SoundServer;
+                if (isFirst && card == null)
+                    EngineLog.Info("There is no sound device: the game stays silent until there is one");
+                while (card != null)
+                {
+                    Fill(block);
+                    if (!card.Write(MemoryMarshal.Cast<Vector2, float>(block)))
+                        break;
+                }
+            }
+            Thread.Sleep(RetryMilliseconds);
         }
-        Voices.Resync();
-        mixer = new Mixer(Voices.ToMixer);
-        stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
-        Raylib.PlayAudioStream(stream);
-        return true;
     }
 
-    public static void Close()
+    private static ISoundCard? Connect(string name, bool mustBeServer)
     {
-        if (!IsOpen)
-            return;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
-        mixer = null;
+        if (SoundServer.Connect(name) is { } server)
+            return server;
+        return mustBeServer ? null : AlsaCard.Open();
     }
 
-    /// <summary>ALSA would print dozens of lines about each device that it fails to find.</summary>
-    private static void SilenceAlsaErrors()
+    private static void Fill(Span<Vector2> frames)
     {
-        if (!NativeLibrary.TryLoad("libasound.so.2", out var library))
-            return;
-        if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&DiscardAlsaError);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void DiscardAlsaError() { }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* samples, uint frames)
-    {
-        var to = new Span<Vector2>(samples, (int)frames);
         try
         {
-            mixer!.Mix(to);
+            mixer!.Mix(frames, Stopwatch.GetElapsedTime(0).TotalSeconds);
         }
         catch (Exception error)
         {
-            // No exception may escape a native callback; a broken voice costs this buffer.
-            to.Clear();
+            // A broken voice costs this buffer, not the sound.
+            frames.Clear();
             EngineLog.Exception(error, "Mixer");
         }
     }
+
+    private static void OpenLibraryDevice()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &FillLibraryBuffer);
+        Raylib.SetAudioStreamVolume(stream, 1 / LibraryCentre);
+        Raylib.PlayAudioStream(stream);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void FillLibraryBuffer(void* samples, uint frames) => Fill(new(samples, (int)frames));
 }

@@ -102,6 +102,36 @@ public sealed class MixerTests : World
         Assert.Equal(24000 / 32768f, heard.Max(frame => frame.X), 0.01);
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(60)]
+    public void AGunIsAsSteadyAsItFiresHoweverMuchADeviceTakesAtOnce(int milliseconds)
+    {
+        const double ShotSeconds = 0.1;
+        var click = new SoundData { Channels = 1, Rate = Mixer.Rate, Bytes = new byte[] { 0, 64, 0, 0 }, Frames = 2 };
+        var commands = new MixBuffer();
+        var device = new Mixer(commands);
+        var buffer = new Vector2[Mixer.Rate * milliseconds / 1000];
+        var shots = 0;
+        for (var now = 1.0; now < 5; now += milliseconds / 1000.0)
+        {
+            for (; 1 + shots * ShotSeconds <= now; shots++)
+            {
+                var snapshot = commands.Begin();
+                snapshot.Gain = 1;
+                snapshot.Voices[0] = new() { Number = shots + 1, Data = click, Start = 1 + shots * ShotSeconds, Gain = 1, Pitch = 1 };
+                commands.Publish();
+            }
+            device.Mix(buffer, now);
+            heard.AddRange(buffer);
+        }
+
+        var starts = heard.Index().Where(frame => frame.Item.X > 0.1f).Select(frame => frame.Index).ToArray();
+        Assert.InRange(starts.Length, shots - 1, shots);
+        Assert.All(starts.Skip(2).Zip(starts.Skip(1), (next, last) => next - last), gap =>
+            Assert.Equal(ShotSeconds, (double)gap / Mixer.Rate, 0.002));
+    }
+
     [Fact]
     public void ManyLoudSoundsAreTurnedDownNotCutOff()
     {
@@ -136,7 +166,6 @@ public sealed class MixerTests : World
         Frames(20);
         var music = Play(Waves.Clip(0.5));
         Frames(20);
-        Voices.Resync();
         var late = new Mixer(Voices.ToMixer);
         var buffer = new Vector2[Mixer.Rate];
         late.Mix(buffer);

@@ -17,7 +17,7 @@ public sealed class SoundBoard : IShowcaseScene
 
     public void Open()
     {
-        SoundOutput.Open();
+        SoundOutput.Open("Vyr");
         new SceneObject("Ear").Add<AudioListener>();
         effects = new SceneObject("Effects").Add<AudioSource>();
         var root = UiKit.Open();
