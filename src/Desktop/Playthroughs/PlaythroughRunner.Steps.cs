@@ -54,8 +54,8 @@ internal sealed partial class PlaythroughRunner
         ("aim", ["floor", var x, var z]) => At(Ground(x, z), (runner, point) => runner.hands.Follows = () => point),
         ("walk", [var x, var z]) => With(Ground(x, z), (runner, goal) => runner.Walk(goal)),
 
-        ("battle", { Length: >= 1 and <= 3 } ids) =>
-            At(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2)), (runner, battle) => battle.Start(runner.Lobby)),
+        ("battle", { Length: >= 1 and <= 4 } ids) =>
+            At(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2), Id(ids, 3)), (runner, battle) => battle.Start(runner.Lobby)),
         ("tutorial", [var index]) => At((int)Number(index), (_, number) => NewbieUnitTest.Load(number)),
 
         ("picture", [var file]) => runner => runner.Picture(file.Trim('"')),

@@ -7,7 +7,8 @@ namespace Vyr.Desktop;
 /// <summary>A battle that a playthrough starts past the Play page, whatever the account may play or owns.</summary>
 /// <param name="SkinId">The outfit, and with it the hero; 0 is the account's choice.</param>
 /// <param name="BossId">0 is the week's boss.</param>
-internal sealed record StagedBattle(int MapRow, int SkinId, int BossId)
+/// <param name="Camp">The player's; 0 is the first.</param>
+internal sealed record StagedBattle(int MapRow, int SkinId, int BossId, int Camp)
 {
     public void Start(LobbyServer? lobby)
     {
@@ -17,7 +18,11 @@ internal sealed record StagedBattle(int MapRow, int SkinId, int BossId)
         {
             if (SkinCfgMgr.instance.GetConfig(SkinId) is { } skin)
                 order = order with { Seats = [order.Seats[0] with { HeroId = skin.HeroId, SkinId = SkinId }, .. order.Seats.Skip(1)] };
+            if (Camp > 0)
+                order = order with { Seats = [.. order.Seats.Select(seat => seat with { Camp = Swapped(seat.Camp, order.Seats[0].Camp) })] };
             return BossId > 0 ? order with { BossId = BossId } : order;
         });
     }
+
+    private int Swapped(int camp, int own) => camp == own ? Camp : camp == Camp ? own : camp;
 }

@@ -11,10 +11,13 @@ internal sealed class HudStage : IDisposable
     private static readonly string[] Names =
         ["Marina", "Lumen", "Echo", "海风", "น้ำฝน", "Viper", "Cog", "Nguyễn An", "WWWWWWWWWWWW", "Rook"];
 
+    private readonly uint ownCamp;
+
     /// <summary>The tables must be loaded.</summary>
-    public HudStage(int mapRow)
+    public HudStage(int mapRow, uint ownCamp = 1)
     {
-        Battle = BattleDataMgr.instance = new() { cache = new(), HeroCampId = 1 };
+        this.ownCamp = ownCamp;
+        Battle = BattleDataMgr.instance = new() { cache = new(), HeroCampId = ownCamp };
         var room = BattleDataMgr.battleRoomData = new() { MapId = mapRow };
         room.LimitRound = (uint)room.MapConfigData!.MatchRound;
         Battle.cache.CacheHudPools();
@@ -105,7 +108,8 @@ internal sealed class HudStage : IDisposable
         fighter.owner = new() { playerName = Names[seat], fightId = $"1_{id}", matchId = id, CurrentHero = fighter };
         fighter.fightId = fighter.owner.fightId;
         fighter.unitId = id;
-        fighter.campId = HudRoom.Mode == BattleMode.TeamIOMode ? id % 3 + 1 : HudRoom.IsFreeForAll ? id : (uint)seat / 5 + 1;
+        var camp = HudRoom.Mode == BattleMode.TeamIOMode ? (uint)seat % 3 + 1 : HudRoom.IsFreeForAll ? id : (uint)seat / 5 + 1;
+        fighter.campId = camp == 1 ? ownCamp : camp == ownCamp ? 1 : camp;
         fighter.HpBase = row.Hp;
         fighter.RefreshProperties();
         fighter.health = fighter.CHp;

@@ -65,7 +65,7 @@ public partial class BattleCharacterBase : Character
 
     public virtual E_HeroType HeroType => (E_HeroType)(configData?.HeroType ?? 0);
 
-    public bool IsEnemy => BattleDataMgr.instance is { } battle && battle.HeroCampId != campId;
+    public bool IsEnemy => BattleDataMgr.IsEnemyCamp(campId);
 
     /// <summary>A free-for-all, in which fighters gather experience and talents.</summary>
     public bool IsChaoticBattle =>

@@ -54,8 +54,6 @@ public sealed partial class BattleDataMgr
     public readonly OnVoidHandler<OutError> onErrorEvent = new();
     public readonly OnVoidHandler LocalInitSucceededHandler = new();
 
-    private uint heroCampId;
-
     public BattleDataMgr()
     {
         RegMsg();
@@ -99,10 +97,10 @@ public sealed partial class BattleDataMgr
 
     public uint countDownBeginTimeStamp { get; set; }
 
-    /// <summary>Rounds won, blue camp first. Null until the room has sent its state.</summary>
+    /// <summary>Rounds won, by camp. Null until the room has sent its state.</summary>
     public List<ushort>? CurrentScores { get; set; }
 
-    /// <summary>Kills in this round, blue camp first.</summary>
+    /// <summary>Kills in this round, by camp.</summary>
     public List<ushort>? CurrentSubScores { get; set; }
 
     /// <summary>By unit id: pairs of battle level and choice.</summary>
@@ -115,13 +113,6 @@ public sealed partial class BattleDataMgr
     public bool HasRecievedBattleResult { get; internal set; }
 
     public OutError? BattleRequestError { get; internal set; }
-
-    /// <summary>The local player's camp. Offline battles have no seats and set it themselves.</summary>
-    public uint HeroCampId
-    {
-        get => battleRoomData is { Seats.Length: > 0 } room ? room.HeroCamp : heroCampId;
-        set => heroCampId = value;
-    }
 
     public bool IsHeroInBombSetArea
     {

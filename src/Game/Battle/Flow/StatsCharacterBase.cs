@@ -53,7 +53,7 @@ public class StatsCharacterBase(uint id, string playerId_) : BaseObject(id)
         }
     }
 
-    public bool IsEnemy => BattleDataMgr.instance is { } battle && battle.HeroCampId != campId;
+    public bool IsEnemy => BattleDataMgr.IsEnemyCamp(campId);
 
     public void ResetBattleData()
     {

@@ -13,8 +13,8 @@ public static class HudRoom
     /// <summary>Values of <see cref="StatsCharacterBase.status"/>.</summary>
     public const uint InBattle = 1, RanAway = 2;
 
-    /// <summary>The camp on the left of every score display.</summary>
-    public const int BlueCamp = (int)CAMP_ENUM.CAMP_ATTACK, RedCamp = (int)CAMP_ENUM.CAMP_DEFENSE;
+    /// <summary>Seen camps: the player's own on the left of every score display, and the enemy's on its right.</summary>
+    public const uint BlueCamp = BattleDataMgr.OwnSide, RedCamp = 2;
 
     public static MapVo? Map => BattleDataMgr.battleRoomData?.MapConfigData;
 
@@ -22,8 +22,6 @@ public static class HudRoom
 
     /// <summary>The modes in which fighters gain battle levels.</summary>
     public static bool IsFreeForAll => BattleDataMgr.battleRoomData is { IsChaotic: true };
-
-    public static bool IsHeroOnTheLeft => BattleDataMgr.battleRoomData?.HeroCamp == BlueCamp;
 
     public static uint RoundsToWin => ((BattleDataMgr.battleRoomData?.LimitRound ?? 0) + 1) / 2;
 

@@ -44,9 +44,9 @@ public abstract class HudWorld : IDisposable
         Assert.Empty(complaints);
     }
 
-    protected void Begin(int mapRow)
+    protected void Begin(int mapRow, uint ownCamp = 1)
     {
-        Stage = new(mapRow);
+        Stage = new(mapRow, ownCamp);
         Run(0.1);
     }
 

@@ -169,7 +169,7 @@ public partial class MapEntity
     }
 
     /// <summary>A camp of its own outweighs its creator's.</summary>
-    private bool IsFriendly() => Camp != CAMP_ENUM.None ? (uint)Camp == BattleDataMgr.instance?.HeroCampId : Creator is { IsEnemy: false };
+    private bool IsFriendly() => Camp != CAMP_ENUM.None ? !BattleDataMgr.IsEnemyCamp((uint)Camp) : Creator is { IsEnemy: false };
 
     private void TakeSecondModel(TriggerPerformanceVo looks)
     {

@@ -27,7 +27,7 @@ public sealed class OccupyAreaData : MapEntity
 
         Neutral,
 
-        /// <summary>Camp 1 holds it.</summary>
+        /// <summary>The player's own camp holds it.</summary>
         LeftSide,
 
         RightSide,
@@ -62,9 +62,12 @@ public sealed class OccupyAreaData : MapEntity
             if (field == value)
                 return;
             field = value;
-            OccupyStatus = StatusAt(value);
+            OccupyStatus = StatusAt(SeenProgress);
         }
     }
+
+    /// <summary>Above 0 towards the player's own camp, below 0 towards the enemy.</summary>
+    public int SeenProgress => BattleDataMgr.SeenCamp((uint)CAMP_ENUM.CAMP_ATTACK) == BattleDataMgr.OwnSide ? CurrentProcess : -CurrentProcess;
 
     public E_OccupyAreaStatus OccupyStatus
     {

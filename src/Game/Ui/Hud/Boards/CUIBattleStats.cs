@@ -64,7 +64,7 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
             .Union(entries.Where(entry => entry.status == HudRoom.InBattle))
             .Union(entries.Where(entry => entry.status == HudRoom.RanAway));
         foreach (var entry in ordered)
-            LoadCampGrid(entry.campId, entry);
+            LoadCampGrid(BattleDataMgr.SeenCamp(entry.campId), entry);
         statsBluePlayerListGrid.Reposition();
         statsRedPlayerListGrid.Reposition();
     }

@@ -43,7 +43,7 @@ public sealed class StatsPlayerRender : Component
         normalBg.SetActive(!isLocal);
         selfBg.SetActive(isLocal);
         playerNameTxt.Text = HudText.Name(entry.playerName);
-        itemBg.Color = RowColorOf((int)entry.campId);
+        itemBg.Color = RowColorOf(entry.campId);
         if (entry.status != HudRoom.RanAway)
             return;
         EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);
@@ -51,7 +51,7 @@ public sealed class StatsPlayerRender : Component
     }
 
     /// <summary>The result page's rows have the same colours.</summary>
-    internal static Color RowColorOf(int camp) => camp == HudRoom.RedCamp ? itemRed : itemBlue;
+    internal static Color RowColorOf(uint camp) => BattleDataMgr.SeenCamp(camp) == HudRoom.RedCamp ? itemRed : itemBlue;
 
     private static void ShowFigure(Label label, uint figure, bool isLocal)
     {

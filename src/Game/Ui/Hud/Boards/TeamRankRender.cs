@@ -64,7 +64,7 @@ public sealed class TeamRankRender : Component
         RankRender.ShowRank(RankNum, rankImg, rankTxtObj, rankTxt);
         bg.Object.SetActive(team.isIncludeSelf);
         otherBg.Object.SetActive(!team.isIncludeSelf);
-        teamName.Text = Language.GetValue($"CUIBattleRank_Camp{team.campId}");
+        teamName.Text = Language.GetValue($"CUIBattleRank_Camp{BattleDataMgr.SeenCamp((uint)team.campId)}");
         teamData.Text = team.score.ToString();
     }
 }

@@ -27,8 +27,8 @@ public abstract partial class BattleInfoPage
     {
         if (BattleDataMgr.instance?.ResourceModeData is not { ConfigData.ResourceScore: var target } mode)
             return;
-        var left = mode.CampScores[CAMP_ENUM.CAMP_ATTACK];
-        var right = mode.CampScores[CAMP_ENUM.CAMP_DEFENSE];
+        var left = mode.CampScores[(CAMP_ENUM)BattleDataMgr.SeenCamp(HudRoom.BlueCamp)];
+        var right = mode.CampScores[(CAMP_ENUM)BattleDataMgr.SeenCamp(HudRoom.RedCamp)];
         if (shownPoints == (left, right, target))
             return;
         shownPoints = (left, right, target);
@@ -36,7 +36,7 @@ public abstract partial class BattleInfoPage
         m_RightResourcePoints.Text = $"{right}/{target}";
         m_LeftBgFrame.Value = (float)left / target;
         m_RightBgFrame.Value = (float)right / target;
-        OnResourcePointsChanged(enemyNeeds: target - (HudRoom.IsHeroOnTheLeft ? right : left));
+        OnResourcePointsChanged(enemyNeeds: target - right);
     }
 
     public void FixDataInited()

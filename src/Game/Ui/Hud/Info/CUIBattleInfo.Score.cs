@@ -5,7 +5,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-// Kills and rounds won. The left side is always camp 1.
+// Kills and rounds won: the own camp's on the left.
 public sealed partial class CUIBattleInfo
 {
     private const int MaxRoundMarks = 5;
@@ -24,12 +24,12 @@ public sealed partial class CUIBattleInfo
     {
         if (victim == null)
             return;
-        if (victim.campId == HudRoom.BlueCamp)
+        if (!BattleDataMgr.IsEnemyCamp(victim.campId))
             ShowKills(totalLeftScore, totalRightScore + 1);
         else
             ShowKills(totalLeftScore + 1, totalRightScore);
         if (HudRoom.Mode == BattleMode.HeadMode)
-            CheckKillWarning(HudRoom.IsHeroOnTheLeft ? totalRightScore : totalLeftScore);
+            CheckKillWarning(totalRightScore);
     }
 
     private void FindScoreWidgets()
@@ -72,7 +72,7 @@ public sealed partial class CUIBattleInfo
     }
 
     /// <summary>One mark for each round that a side needs to win.</summary>
-    private void LoadRoundScore(int campType_, Grid grid, List<RoundItemRender> marks)
+    private void LoadRoundScore(uint campType_, Grid grid, List<RoundItemRender> marks)
     {
         grid.Object.Parent!.SetActive(true);
         marks.Clear();
@@ -99,13 +99,12 @@ public sealed partial class CUIBattleInfo
 
     private void ShowBattleScore(IReadOnlyList<ushort>? scores, IReadOnlyList<ushort>? subScores)
     {
-        if (scores is [var leftRounds, ..])
-            roundLeftScore = leftRounds;
-        if (scores is [_, .., var rightRounds])
-            roundRightScore = rightRounds;
+        roundLeftScore = ScoreOf(scores, HudRoom.BlueCamp);
+        roundRightScore = ScoreOf(scores, HudRoom.RedCamp);
         SetRoundItemSprite();
-        if (subScores is [var leftKills, .., var rightKills])
-            ShowKills(leftKills, rightKills);
+        ShowKills(ScoreOf(subScores, HudRoom.BlueCamp), ScoreOf(subScores, HudRoom.RedCamp));
+
+        static int ScoreOf(IReadOnlyList<ushort>? byCamp, uint seen) => byCamp?.ElementAtOrDefault((int)BattleDataMgr.SeenCamp(seen) - 1) ?? 0;
     }
 
     private void ShowKills(int left, int right)
@@ -116,7 +115,7 @@ public sealed partial class CUIBattleInfo
 
     private void ShowRoundResult(byte winCamp)
     {
-        var isBlue = winCamp == HudRoom.BlueCamp;
+        var isBlue = !BattleDataMgr.IsEnemyCamp(winCamp);
         var key = isBlue ? "BattleRoomUI_73" : "BattleRoomUI_72";
         if (HudRoom.Mode == BattleMode.RoomBombMode)
             key = winCamp == BattleDataMgr.instance?.roomBombData?.BombCamp ? "CUIBattleInfo_PutCamp" : "CUIBattleInfo_DigCamp";

@@ -131,9 +131,10 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
     /// <param name="winCamp_">0 for a draw, which counts for both sides.</param>
     private void onBattleRoundEnd(byte winCamp_)
     {
-        if (winCamp_ is 0 or HudRoom.BlueCamp)
+        var winner = BattleDataMgr.SeenCamp(winCamp_);
+        if (winner is 0 or HudRoom.BlueCamp)
             roundLeftScore++;
-        if (winCamp_ is 0 or HudRoom.RedCamp)
+        if (winner is 0 or HudRoom.RedCamp)
             roundRightScore++;
         SetRoundItemSprite();
         if (winCamp_ != 0)

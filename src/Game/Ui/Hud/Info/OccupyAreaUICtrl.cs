@@ -1,4 +1,3 @@
-using Vyr.Battle.Flow;
 using Vyr.Battle.Map;
 using Vyr.Tables;
 
@@ -40,9 +39,8 @@ public sealed class OccupyAreaUICtrl : Component
         if (Data is not { } area)
             return;
         var total = area.IsTemporary ? ModeResourcemodeVo.TemporaryAreaPoints : area.TotalPointsNeedToOccupy;
-        var progress = total > 0 ? (float)area.CurrentProcess / total : 0;
-        // The bar's end is at +1 for the left camp and at −1 for the right one.
-        var isTaken = progress == (BattleDataMgr.battleRoomData?.HeroCamp == HudRoom.RedCamp ? -1 : 1);
+        var progress = total > 0 ? (float)area.SeenProgress / total : 0;
+        var isTaken = progress == 1;
         resourceTipsObj.SetActive(!isTaken);
         if (!isTaken && !tipsContentSymbolEffect.IsTyping)
             tipsContentSymbolEffect.Restart();

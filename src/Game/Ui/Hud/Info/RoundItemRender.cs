@@ -10,7 +10,7 @@ public sealed class RoundItemRender : Component
     /// <summary>The round was won.</summary>
     public bool IsScore { get; set; }
 
-    public int CampId
+    public uint CampId
     {
         get;
         set

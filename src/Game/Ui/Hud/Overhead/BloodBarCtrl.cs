@@ -1,5 +1,6 @@
 using Vyr.Battle;
 using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Battle.Map;
 
 namespace Vyr.Ui;
@@ -211,8 +212,9 @@ public sealed partial class BloodBarCtrl : Component
 
         var isTeamMode = HudRoom.Mode == BattleMode.TeamIOMode;
         teamSign.Object.SetActive(isTeamMode);
-        if (isTeamMode && fighter.campId - 1 < teamColors.Length)
-            teamSign.Color = teamColors[fighter.campId - 1];
+        var crew = BattleDataMgr.SeenCamp(fighter.campId) - 1;
+        if (isTeamMode && crew < teamColors.Length)
+            teamSign.Color = teamColors[crew];
 
         var showsHero = !HudRoom.IsFreeForAll && fighter.fightId != null;
         levelObj.SetActive(!showsHero);
@@ -221,6 +223,6 @@ public sealed partial class BloodBarCtrl : Component
             return;
         heroSign.SpriteName = (fighter is Npc npc ? npc.NpcConfigData?.Icon : fighter.configData?.Icon) ?? "";
         heroSign.MakePixelPerfect();
-        heroEffect.Color = fighter.campId == HudRoom.BlueCamp ? blue : red;
+        heroEffect.Color = fighter.IsEnemy ? red : blue;
     }
 }

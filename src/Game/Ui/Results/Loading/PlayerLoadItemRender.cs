@@ -34,7 +34,7 @@ public sealed class PlayerLoadItemRender : LoadingCard
         NameAfterHero(player, name);
         ShowFrame(player);
 
-        var tag = IsHero ? UIColors.ResultLight_STR : player.Camp == 1 ? blue : red;
+        var tag = IsHero ? UIColors.ResultLight_STR : BattleDataMgr.IsEnemyCamp(player.Camp) ? red : blue;
         playerName!.Text = $"{tag}{HudText.Name(player.Name)}{HudText.End}";
         if (IsHero)
             playerName.EffectColor = UIColors.ResultLight_COLOR;
@@ -63,7 +63,7 @@ public sealed class PlayerLoadItemRender : LoadingCard
     {
         var showsRank = BattleDataMgr.battleRoomData is { FightType: (uint)FightMode.Rank } room && player.Camp == room.HeroCamp;
         var rank = showsRank ? RankInfoCfgMgr.instance.GetConfig(player.RankIndex) : null;
-        frameBg.SpriteName = player.Camp == 1 ? "Main_load_blue" : "Main_load_red";
+        frameBg.SpriteName = BattleDataMgr.IsEnemyCamp(player.Camp) ? "Main_load_red" : "Main_load_blue";
         frameBg.Object.SetActive(rank == null);
         rankFrameBg.Object.SetActive(rank != null);
         if (rank != null)

@@ -27,7 +27,7 @@ public sealed class TangleBattleTeamLoadingPanel : SeatsLoadingScreen<TanglePlay
     public TextureWidget bg = null!;
     public SceneObject? teamLoadItemRender;
 
-    /// <summary>The slots by camp id, in rising order.</summary>
+    /// <summary>The slots by seen camp, in rising order.</summary>
     private readonly SortedDictionary<uint, TanglePlayerLoadItemPos[]> teamDic = [];
 
     public List<TanglePlayerLoadItemRender>? LoadTeamItemRender => LoadItemRenders;
@@ -46,7 +46,7 @@ public sealed class TangleBattleTeamLoadingPanel : SeatsLoadingScreen<TanglePlay
     {
         if (teamLoadItemRender?.Clone(panelBg).Get<TanglePlayerLoadItemRender>() is not { } card)
             return null;
-        TakeSlot(card, seat.Player?.Camp ?? 0);
+        TakeSlot(card, BattleDataMgr.SeenCamp(seat.Player?.Camp ?? 0));
         card.Object.SetActive(true);
         return card;
     }

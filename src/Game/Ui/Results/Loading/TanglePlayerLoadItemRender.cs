@@ -6,7 +6,7 @@ namespace Vyr.Ui;
 /// <summary>The loading card of a battle of up to four camps, in its camp's colour. Its seat may be free or closed.</summary>
 public sealed class TanglePlayerLoadItemRender : LoadingCard
 {
-    /// <summary>Blue, purple, green and red, for camps 1 to 4.</summary>
+    /// <summary>Blue, purple, green and red, for the seen camps 1 to 4.</summary>
     private static readonly Color[] CampColors =
         [new(0.22f, 0.42f, 0.671f), new(0.765f, 0.278f, 0.871f), new(0.196f, 0.529f, 0.345f), new(0.671f, 0.271f, 0.263f)];
 

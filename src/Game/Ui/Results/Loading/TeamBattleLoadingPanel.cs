@@ -1,3 +1,4 @@
+using Vyr.Battle.Flow;
 using Vyr.Content;
 using Vyr.Tables;
 
@@ -32,7 +33,12 @@ public sealed class TeamBattleLoadingPanel : GridLoadingScreen
         base.commitData();
     }
 
-    protected override Grid? GridOf(uint camp) => camp switch { 1 => m_BlueGroup, 2 => m_RedGroup, _ => null };
+    protected override Grid? GridOf(uint camp) => BattleDataMgr.SeenCamp(camp) switch
+    {
+        HudRoom.BlueCamp => m_BlueGroup,
+        HudRoom.RedCamp => m_RedGroup,
+        _ => null,
+    };
 
     protected override void SetUp()
     {

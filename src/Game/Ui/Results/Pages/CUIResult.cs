@@ -79,7 +79,7 @@ public sealed class CUIResult() : ResultPage("UI_Result")
             var id = (string?)entry["PlayerOnlyId"] ?? "";
             if (!resultPlayerRenderDic.TryGetValue(id, out var row))
             {
-                var camp = (int?)entry["Camp"] == HudRoom.RedCamp ? "Red" : "Blue";
+                var camp = BattleDataMgr.SeenCamp(entry["Camp"].AsUint) == HudRoom.RedCamp ? "Red" : "Blue";
                 resultPlayerRenderDic[id] = row = AddRow<ResultPlayerRender>("PlayerItem", camp + "PlayerItemList/ScrollView/Grid");
             }
             row.data = entry;
@@ -101,16 +101,17 @@ public sealed class CUIResult() : ResultPage("UI_Result")
 
     private void ShowScores()
     {
+        int blue = (int)BattleDataMgr.SeenCamp(HudRoom.BlueCamp), red = (int)BattleDataMgr.SeenCamp(HudRoom.RedCamp);
         if (CountsResources)
         {
             var points = BattleDataMgr.instance?.ResourceModeData?.CampScores;
-            Write("Score/ResourceScore/BlueResource/Score", $"{points?.GetValueOrDefault(CAMP_ENUM.CAMP_ATTACK) ?? 0}");
-            Write("Score/ResourceScore/RedResource/Score", $"{points?.GetValueOrDefault(CAMP_ENUM.CAMP_DEFENSE) ?? 0}");
+            Write("Score/ResourceScore/BlueResource/Score", $"{points?.GetValueOrDefault((CAMP_ENUM)blue) ?? 0}");
+            Write("Score/ResourceScore/RedResource/Score", $"{points?.GetValueOrDefault((CAMP_ENUM)red) ?? 0}");
         }
         else if (Result["Score"] is JArray { Count: >= 2 } scores)
         {
-            Write("Score/NormalScore/BlueScore", scores[0].ToString());
-            Write("Score/NormalScore/RedScore", scores[1].ToString());
+            Write("Score/NormalScore/BlueScore", scores.ElementAtOrDefault(blue - 1)?.ToString());
+            Write("Score/NormalScore/RedScore", scores.ElementAtOrDefault(red - 1)?.ToString());
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class ResultPlayerRender : ResultPlayerRow<JToken>
         if (isKnown)
             Tint(isSelf, playerNameTxt, killNumTxt, dieNumTxt, assistNumTxt, attackNumTxt, defenceNumTxt);
         if (isKnown && !isSelf)
-            itemBg.Color = StatsPlayerRender.RowColorOf(player.Camp);
+            itemBg.Color = StatsPlayerRender.RowColorOf((uint)player.Camp);
 
         killNumTxt.Text = $"{player.KillNum}";
         dieNumTxt.Text = $"{player.DeadNum}";

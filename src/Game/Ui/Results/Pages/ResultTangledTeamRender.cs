@@ -7,7 +7,7 @@ namespace Vyr.Ui;
 /// <summary>A crew on the result of a free-for-all. Its button unfolds the members.</summary>
 public sealed class ResultTangledTeamRender : ResultRow<StatsTeamData>
 {
-    /// <summary>Blue, purple, green and red, for camps 1 to 4.</summary>
+    /// <summary>Blue, purple, green and red, for the seen camps 1 to 4.</summary>
     private static readonly Color[] CampColors =
         [new(0.204f, 0.506f, 0.663f), new(0.443f, 0.251f, 0.467f), new(0.306f, 0.506f, 0.286f), new(0.722f, 0.188f, 0.145f)];
 
@@ -49,9 +49,10 @@ public sealed class ResultTangledTeamRender : ResultRow<StatsTeamData>
     protected override void commitData(StatsTeamData data)
     {
         ShowPlace(OrderNum, rankObj, rankBg, rankTxtObj, rankTxt);
-        teamName.Text = Language.GetValue($"CUIBattleRank_Camp{data.campId}") ?? "";
-        if (data.campId >= 1 && data.campId <= CampColors.Length)
-            itemBg.Color = CampColors[data.campId - 1];
+        var crew = BattleDataMgr.SeenCamp((uint)data.campId);
+        teamName.Text = Language.GetValue($"CUIBattleRank_Camp{crew}") ?? "";
+        if (crew >= 1 && crew <= CampColors.Length)
+            itemBg.Color = CampColors[crew - 1];
         scoreCount.Text = $"{data.score}";
         killCount.Text = $"{data.killsCount}";
         deathCount.Text = $"{data.deathsCount}";
