@@ -79,6 +79,34 @@ public sealed class ModeKeyTests
         Assert.False(Situation.PageOf<CUIBattleStats>()!.isActived);
     }
 
+    /// <summary>Also right after a quick chat, whose button cools down.</summary>
+    [Theory, InlineData(WholeGame.TeamBattle), InlineData(FreeForAll)]
+    public void WhatIsTypedAfterEnterCastsNothing(int mapRow)
+    {
+        using var desk = new Desk(mapRow: mapRow, people: 2);
+        desk.Play("timeout 2\nclick TeamInfoBtn\nclick TeamInfoSelectList/Item\nwait fight");
+        for (var line = 0; line < 2; line++)
+            desk.Play("press Enter\nwait 0.1\ntype \"geq\"\npress Q\npress E\npress Enter\nwait fight");
+
+        Assert.Equal(0, desk.Casts);
+        Assert.Contains("geq", Situation.Find<CUIOperatePanel>("ChatInfo/Panel/Content")!.Get<Label>()!.Text);
+        desk.Play("hold Tab\nwait 0.3");
+        Assert.True(Situation.PageOf<CUIBattleStats>()!.isActived);
+    }
+
+    [Fact]
+    public void ADeathBesideAMechaLeavesNoRideButtonBehind()
+    {
+        using var desk = new Desk(mapRow: 801013, people: 2);
+        desk.Place(-12, 0);
+        desk.Room.Triggers.Drop(AtlasPod, desk.Fighter.Position);
+        desk.Play("timeout 5\nwait RideMechaBtn");
+        desk.Kill();
+        desk.Game.UntilRoundStarts();
+        desk.Play("wait fight");
+        Assert.False(CUIJoyStickPanel.instance!.m_RideMechaBtn.Object.ActiveSelf);
+    }
+
     private static void AssertKeysWork(Desk desk, string gunItem)
     {
         var start = Desk.Position;

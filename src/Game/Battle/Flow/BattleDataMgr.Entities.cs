@@ -56,10 +56,15 @@ public sealed partial class BattleDataMgr
             mapEntities.Remove(data.id);
         DestroyTrigger.Raise(entity);
 
-        // Physics reports no exit from a collider that is switched off.
-        if (entity.renderCtrl is { IsDestroyed: false } view)
-            BattleHero?.AgentHumanCtrl.OrNull()?.OnTriggerLeaveTrigger.Raise(view);
+        LeaveBehind(entity);
         entity.Destroy();
+    }
+
+    /// <summary>Physics reports no exit from a collider that is switched off.</summary>
+    private void LeaveBehind(MapEntity entity)
+    {
+        if (entity.renderCtrl is { IsDestroyed: false } view)
+            BattleHero?.AgentHumanCtrl.OrNull()?.LeaveTrigger(view);
     }
 
     public void ObtainItem(OutObtainItem data)

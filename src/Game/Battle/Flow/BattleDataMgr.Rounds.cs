@@ -191,8 +191,11 @@ public sealed partial class BattleDataMgr
     {
         var entities = mapEntities.ToArray();
         foreach (var (_, entity) in entities)
+        {
+            LeaveBehind(entity);
             if (entity.isNeedToReset)
                 entity.Reset();
+        }
         foreach (var (id, entity) in entities)
         {
             if (entity.isNeedToReset)

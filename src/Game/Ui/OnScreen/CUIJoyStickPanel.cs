@@ -97,13 +97,6 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     private void onChangeButtonSizeHanler(float value) => rightWidget.OrNull()?.LocalScale = new(value * CornerControls.Scale);
 
-    /// <summary>The round may end while the world map, which pauses input, is open.</summary>
-    protected override void onBattleRoundEnd(byte winCamp)
-    {
-        base.onBattleRoundEnd(winCamp);
-        PlayerInputAdapter.GetInstance().Pause(false);
-    }
-
     // For lessons. Showing the page again does not undo them.
 
     public void HideAllBtn()

@@ -10,11 +10,12 @@ namespace Vyr.Ui;
 public sealed partial class CUIOperatePanel
 {
     private const string allImg = "UI_Battle_All", teamImg = "UI_Battle_Team";
-    private const float QuickChatCooldownSeconds = 5, ChatLineSeconds = 10;
+    private const float QuickChatCooldownSeconds = 5, ChatLineSeconds = 10, CoolingAlpha = 0.35f;
 
     private Button? teamInfoTipsBtn;
     private SceneObject? teamInfoBtnDisableObj;
     private SceneObject? teamInfoSelectListObj;
+    private Widget? quickChatRows;
     private InputField? keyboardInput;
     private Sprite? channelLabel;
     private TextList chatInfoTextList = null!;
@@ -64,8 +65,9 @@ public sealed partial class CUIOperatePanel
         return true;
     }
 
-    /// <param name="room">Null for a battle without team mates.</param>
-    private void SetUpChat(SceneObject go, BattleRoomData? room)
+    /// <param name="room">Null for a battle without other players.</param>
+    /// <param name="hasTeam">Without one, every line is for all.</param>
+    private void SetUpChat(SceneObject go, BattleRoomData? room, bool hasTeam)
     {
         chatInfoTextList = go.Find("ChatInfo/Panel/Content")!.Get<TextList>()!;
         Model.instance().BattleRoundEnd.Add(onBattleRoundEnd);
@@ -92,9 +94,11 @@ public sealed partial class CUIOperatePanel
         channelLabel = channelBtn.Find("ChannelLabel")!.Get<Sprite>()!;
         channelLabel.SpriteName = allImg;
         UiEvents.Of(channelBtn).Click.Add(onChangeChannel);
+        channelBtn.SetActive(hasTeam);
 
         var list = teamInfoSelectListObj.Find("TeamInfoSelectList")!;
         var grid = list.Find("Grid")!.Get<Grid>()!;
+        quickChatRows = grid.Get<Widget>()!;
         list.Find("Ground")!.Get<Widget>()!.Height += (int)grid.CellHeight * commands.Count;
         foreach (var command in commands)
         {
@@ -143,17 +147,24 @@ public sealed partial class CUIOperatePanel
 
     private void onClickTeamItem(FastCommandVo command)
     {
+        if (openTeamInfoBtnCd > 0)
+            return;
         NetController.SendPackage(Opcode.ROOM_FASTMSG, null, null, E_SocketChannel.GameLogic, command.Id);
         onCloseTeamInfo();
     }
 
+    /// <summary>Only the phrases cool down. The list still opens for typing: its key must never leave the letters to the fighter.</summary>
     private void onCloseTeamInfo()
     {
         onCloseTeamInfoSelectList(null);
-        Gray.StartGray(teamInfoTipsBtn!);
-        teamInfoBtnDisableObj!.SetActive(true);
-        if (openTeamInfoBtnCd == 0)
-            openTeamInfoBtnCd = QuickChatCooldownSeconds;
+        openTeamInfoBtnCd = QuickChatCooldownSeconds;
+        ShowQuickChatCooling(true);
+    }
+
+    private void ShowQuickChatCooling(bool isCooling)
+    {
+        teamInfoBtnDisableObj!.SetActive(isCooling);
+        quickChatRows!.Alpha = isCooling ? CoolingAlpha : 1;
     }
 
     private void onUpate()
@@ -161,8 +172,7 @@ public sealed partial class CUIOperatePanel
         lobbyAway.SetActive(NetController.Instance is { isConnected: false });
         if (RunsOut(ref openTeamInfoBtnCd))
         {
-            teamInfoBtnDisableObj!.SetActive(false);
-            Gray.StopGray(teamInfoTipsBtn!);
+            ShowQuickChatCooling(false);
         }
         if (RunsOut(ref showChatInfoObjTime))
             chatInfoTextList.Clear();

@@ -145,6 +145,7 @@ public abstract partial class JoyStickPage : CUIPage
             return;
         heroListeners.Add(agent.OnTriggerEnterTrigger, handleEnterMapEntity);
         heroListeners.Add(agent.OnTriggerLeaveTrigger, handleLeaveMapEntity);
+        SetMechaTrigger(agent.TriggersAround.LastOrDefault(HoldsMecha));
     }
 
     protected abstract void handleChangeHero(BattleHero? preHero);
@@ -184,7 +185,7 @@ public abstract partial class JoyStickPage : CUIPage
 
     private void onOpenWorldMap() => resetJoystickStatus();
 
-    protected virtual void onBattleRoundEnd(byte winCamp) => resetJoystickStatus();
+    private void onBattleRoundEnd(byte winCamp) => resetJoystickStatus();
 
     private void resetJoystickStatus()
     {

@@ -116,9 +116,17 @@ internal sealed class RespawnRules(Room room)
 
     private void Respawn(Fighter fighter)
     {
-        if (fighter.NextBody == null && room.Brawl is { HeroOnRespawn: not E_BrawlHeroRebornType.UnChanged })
+        // Where people choose, bots roll the dice, and who has chosen nothing stays the same.
+        var isBot = fighter.Seat.IsBot;
+        var isRandom = room.Brawl?.HeroOnRespawn switch
         {
-            var heroes = fighter.Seat.IsBot ? room.Tables.BotHeroes : room.Tables.PlayableHeroes;
+            E_BrawlHeroRebornType.AutoRandom => true,
+            E_BrawlHeroRebornType.ManualSelect => isBot,
+            _ => false,
+        };
+        if (fighter.NextBody == null && isRandom)
+        {
+            var heroes = isBot ? room.Tables.BotHeroes : room.Tables.PlayableHeroes;
             ChangeHero(fighter, room.Random.Pick([.. heroes.Where(id => id != fighter.Body.RowId)]), skinId: 0);
         }
         fighter.Body = fighter.NextBody ?? fighter.Body;

@@ -123,7 +123,9 @@ public sealed class EveryModeTests : IDisposable
         game.Run(4);
         Assert.Equal(StatsCharacterBase.Away, line.status);
         Assert.Null(WholeGame.Battle.FindFighter(leaver.UnitId));
-        Assert.True(Assert.Single(WholeGame.Battle.mapCharacters.Values.OfType<Npc>()).model.IsAlive());
+        var standIn = Assert.Single(WholeGame.Battle.mapCharacters.Values.OfType<Npc>());
+        Assert.True(standIn.model.IsAlive());
+        Assert.NotNull(HudText.HeroIcon(BattleDataMgr.GetCharacterStats(standIn.fightId)!));
     }
 
     [Fact]

@@ -51,6 +51,16 @@ public sealed class RoomLifeTests
         Assert.Equal([true, false, false], Assert.IsType<BattleEnded>(stage.Events[^1]).Players.Select(player => player.Escaped));
     }
 
+    [Theory, InlineData(2, false), InlineData(4, true)]
+    public void WhereTheFallenChooseAHeroWhoChoosesNothingStaysTheSame(int brawl, bool isSame)
+    {
+        var stage = Duel([Rook, Nova], amend: order => order with { BrawlId = brawl });
+        stage.Kill(0);
+        stage.Run(6);
+        Assert.True(stage[0].IsAlive);
+        Assert.Equal(isSame, stage[0].Body.RowId == Rook);
+    }
+
     [Theory, InlineData(1), InlineData(3)]
     public void WhoeverStandsInPlaysLikeTheOtherBots(int difficulty)
     {

@@ -77,11 +77,12 @@ public sealed class ScorePageTests : HudWorld
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
         HudStage.Stats(Fighters[4]).status = HudRoom.RanAway;
+        Fighters[1].IsDead = true;
         Tell(Hero, new AgentActionDeath());
         Run(2.9);
         Assert.False(Shows(page, "Witness"));
         Run(0.2);
-        Assert.Same(Fighters[1].agent!.Object, GameCamera.Instance!.targetPlayer);
+        Assert.Same(Fighters[2].agent!.Object, GameCamera.Instance!.targetPlayer);
 
         page.Find("Witness/Left")!.Send("OnClick");
         Assert.Equal(Fighters[3].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
@@ -92,6 +93,41 @@ public sealed class ScorePageTests : HudWorld
         Tell(Hero, new AgentActionReborn());
         Assert.False(Shows(page, "Witness"));
         Assert.Same(Hero.agent!.Object, GameCamera.Instance.targetPlayer);
+    }
+
+    [Fact]
+    public void TheViewMovesOnFromAFallenMateAndStaysWithTheOwnPlaceWhenNobodyLives()
+    {
+        Begin(LastTeam);
+        var page = Show<CUIBattleInfo>();
+        foreach (var mate in Fighters[3..5])
+            mate.IsDead = true;
+        Tell(Hero, new AgentActionDeath());
+        Run(3.1);
+        Assert.Same(Fighters[1].agent!.Object, GameCamera.Instance!.targetPlayer);
+        Fighters[1].IsDead = true;
+        Run(1.1);
+        Assert.Same(Fighters[2].agent!.Object, GameCamera.Instance.targetPlayer);
+
+        Fighters[2].IsDead = true;
+        Signals.BattleRoundEnd.Dispatch(2);
+        Run(1.1);
+        Assert.False(Shows(page, "Witness"));
+        Assert.Same(Hero.agent!.Object, GameCamera.Instance.targetPlayer);
+    }
+
+    [Fact]
+    public void TheDeadGetTheirButtonsBackWithTheNextRound()
+    {
+        Begin(LastTeam);
+        Show<CUIBattleInfo>();
+        var buttons = Show<CUIWeapon>();
+        Tell(Hero, new AgentActionDeath());
+        Signals.BattleRoundEnd.Dispatch(2);
+        Run(2);
+        Assert.False(buttons.ActiveSelf);
+        Tell(Hero, new AgentActionResetStatus());
+        Assert.True(buttons.ActiveSelf);
     }
 
     [Fact]
@@ -155,5 +191,32 @@ public sealed class ScorePageTests : HudWorld
         var rows = Rows<StatsPlayerRender>(Show<CUIBattleStats>().Find("BluePlayerItemList")!);
         Assert.Equal(["1_4", "1_1", "1_3", "1_2"], rows.Select(row => row.characterData!.fightId));
         Assert.Equal([0, 0, 0, 1], rows.Select(row => row.titleGrid.Object.ChildCount));
+    }
+
+    [Fact]
+    public void TheScoreBoardHoldsARowForWhoeverStandsIn()
+    {
+        Begin(TeamBattle);
+        HudStage.Stats(Fighters[1]).status = HudRoom.RanAway;
+        BattleDataMgr.mapStatsCharacters["0_1"] = new(1, "0_1") { campId = 1, status = HudRoom.InBattle };
+        var page = Show<CUIBattleStats>();
+        Run(0.1);
+        var rows = Rows<StatsPlayerRender>(page.Find("BluePlayerItemList")!);
+        Assert.Equal(6, rows.Length);
+        var board = page.Find("Board")!.Get<Sprite>()!;
+        var lowest = rows[^1].itemBg.Object;
+        Assert.InRange(page.ToLocal(lowest.Position).Y, page.ToLocal(board.Object.Position).Y - board.Height / 2 + 27, 0);
+    }
+
+    [Fact]
+    public void InAFreeForAllTheScoreBoardRanksEverybodyByExperience()
+    {
+        Begin(FreeForAll);
+        for (var i = 0; i < Fighters.Length; i++)
+            HudStage.Stats(Fighters[i]).exp = (uint)(100 - i);
+        var page = Show<CUIBattleStats>();
+        var rows = Rows<StatsPlayerRender>(page.Find("BluePlayerItemList")!).Concat(Rows<StatsPlayerRender>(page.Find("RedPlayerItemList")!));
+        Assert.Equal(Fighters.Select(fighter => fighter.fightId), rows.Select(row => row.characterData!.fightId));
+        Assert.Equal("100", rows.First().assistNumTxt.Text);
     }
 }

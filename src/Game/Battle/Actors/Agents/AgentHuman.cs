@@ -25,8 +25,12 @@ public sealed partial class AgentHuman : Agent
 
     public readonly OnVoidHandler<MapEntityCtrl> OnTriggerLeaveTrigger = new();
 
+    private readonly List<MapEntityCtrl> triggersAround = [];
     private bool IsAliveInternal = true;
     private Agent? aimTarget;
+
+    /// <summary>The triggers that the local fighter stands in, for pages that weren't there to hear of them.</summary>
+    public IEnumerable<MapEntityCtrl> TriggersAround => triggersAround.Where(static trigger => trigger.IsAlive());
 
     public BattleCharacterBase? logicalData => agentLogicData as BattleCharacterBase;
 
@@ -107,6 +111,18 @@ public sealed partial class AgentHuman : Agent
         _ => TEAMMATE_SEE_THROUGH,
     };
 
+    public void EnterTrigger(MapEntityCtrl trigger)
+    {
+        triggersAround.Add(trigger);
+        OnTriggerEnterTrigger.Raise(trigger);
+    }
+
+    public void LeaveTrigger(MapEntityCtrl trigger)
+    {
+        triggersAround.Remove(trigger);
+        OnTriggerLeaveTrigger.Raise(trigger);
+    }
+
     /// <summary>Teleports the fighter and lets it settle on the ground.</summary>
     public void PlaceOnGround(Vector3 position)
     {
@@ -148,6 +164,7 @@ public sealed partial class AgentHuman : Agent
         ForgetVisibility();
         RecycleOtherParts();
         DestroyRoleParts();
+        triggersAround.Clear();
         OnTriggerEnterTrigger.Clear();
         OnTriggerLeaveTrigger.Clear();
         if (logicalData is { } fighter)

@@ -39,13 +39,13 @@ public class ComponentPlayerOwner : ComponentPlayer
             return;
         if (ReasonToLeave(entity) is { } tip)
             Model.instance().BattleHeroTipsUpdate.Dispatch(Object, E_FlyTextType.tips, Language.GetValue(tip), Vector3.Zero);
-        Owner.OnTriggerEnterTrigger.Raise(entity);
+        Owner.EnterTrigger(entity);
     }
 
     protected override void WhenTriggerLeft(Collider other)
     {
         if (EntityOf(other) is { } entity)
-            Owner.OnTriggerLeaveTrigger.Raise(entity);
+            Owner.LeaveTrigger(entity);
     }
 
     private static MapEntityCtrl? EntityOf(Collider trigger) => trigger.Object.Parent?.Get<MapEntityCtrl>();

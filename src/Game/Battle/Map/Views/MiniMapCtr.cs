@@ -112,8 +112,11 @@ public sealed partial class MiniMapCtr : MapView
         PlayerInputAdapter.GetInstance().Pause(false);
     }
 
-    /// <summary>The controls resume the input themselves.</summary>
-    public void RoundEnd(byte winningCamp) => ShowWorldMap(false);
+    public void RoundEnd(byte winningCamp)
+    {
+        if (isWorldMapShow)
+            OnCloseWorldmapClick(null);
+    }
 
     protected override Vector3 ToMap(Vector3 position) =>
         Map.ConvertPosition(position, MapModel.MapCtrType.Mini, true) + miniMap.LocalPosition;

@@ -18,9 +18,14 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         ("Assist", "NormalResult_AssistTitle"),
     ];
 
+    /// <summary>Those for whom the template's board is high enough.</summary>
+    private const int TeamRows = 5;
+
     private readonly Dictionary<string, SceneObject> statsPlayerRenderDic = [];
     private Grid statsRedPlayerListGrid = null!, statsBluePlayerListGrid = null!;
     private SceneObject statsPlayerRender = null!;
+    private Sprite board = null!;
+    private int boardHeight;
 
     public override void Awake(SceneObject go)
     {
@@ -28,7 +33,11 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         statsRedPlayerListGrid = Child<Grid>("RedPlayerItemList/ScrollView/Grid");
         statsBluePlayerListGrid = Child<Grid>("BluePlayerItemList/ScrollView/Grid");
         statsPlayerRender = Child("StatsPlayerItem");
+        board = Child<Sprite>("Board");
+        boardHeight = board.Height;
         NameColumns(go);
+        if (HudRoom.IsFreeForAll)
+            JoinColumns();
         foreach (var part in ResultOnlyParts)
             Child(part).SetActive(false);
     }
@@ -55,18 +64,63 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         DestroyRows();
     }
 
-    /// <summary>The local player, then those still in the battle, then those who ran away.</summary>
     private void LoadStatsPlayerRender()
     {
         DestroyRows();
         var entries = BattleDataMgr.mapStatsCharacters.Values;
+        if (HudRoom.IsFreeForAll)
+            LoadRanking([.. entries.Where(entry => entry.status is HudRoom.InBattle or HudRoom.RanAway)]);
+        else
+            LoadCamps(entries);
+        statsBluePlayerListGrid.Reposition();
+        statsRedPlayerListGrid.Reposition();
+        FitBoard();
+    }
+
+    /// <summary>The local player, then those still in the battle, then those who ran away.</summary>
+    private void LoadCamps(ICollection<StatsCharacterBase> entries)
+    {
         var ordered = entries.Where(entry => HudRoom.IsLocalPlayer(entry.fightId))
             .Union(entries.Where(entry => entry.status == HudRoom.InBattle))
             .Union(entries.Where(entry => entry.status == HudRoom.RanAway));
         foreach (var entry in ordered)
             LoadCampGrid(BattleDataMgr.SeenCamp(entry.campId), entry);
-        statsBluePlayerListGrid.Reposition();
-        statsRedPlayerListGrid.Reposition();
+    }
+
+    /// <summary>The best first, and crews together. The right half continues the left one.</summary>
+    private void LoadRanking(List<StatsCharacterBase> entries)
+    {
+        var crews = entries.GroupBy(entry => entry.campId)
+            .OrderByDescending(crew => crew.Sum(entry => entry.exp))
+            .ThenByDescending(crew => crew.Sum(entry => entry.killsCount))
+            .ThenBy(crew => crew.Sum(entry => entry.deathsCount));
+        foreach (var crew in crews)
+        {
+            var side = statsPlayerRenderDic.Count < entries.Count / 2f ? HudRoom.BlueCamp : HudRoom.RedCamp;
+            foreach (var entry in crew.Order(Comparer<StatsCharacterBase>.Create(CUIRankListPanel.CalcRankItem)))
+                LoadCampGrid(side, entry);
+        }
+    }
+
+    /// <summary>Both halves have the same colour, and experience, which decides, in place of assists.</summary>
+    private void JoinColumns()
+    {
+        foreach (var side in (ReadOnlySpan<string>)["Blue", "Red"])
+        {
+            Translate($"{side}DataIcon/{side}Assist", "Lobby_Experience");
+            Child<Label>($"{side}DataIcon/{side}Name").Color = UiTheme.QuietText;
+            Child<Sprite>($"{side}DataIcon/Line").Color = UiTheme.QuietText;
+        }
+    }
+
+    /// <summary>Who ran away keeps a row, and whoever stands in gets another. The board grows by them, and stays in the middle.</summary>
+    private void FitBoard()
+    {
+        var rows = statsPlayerRenderDic.Values.CountBy(row => row.Parent!).Select(side => side.Value).DefaultIfEmpty().Max();
+        var growth = Math.Max(rows - TeamRows, 0) * statsBluePlayerListGrid.CellHeight;
+        board.Height = boardHeight + (int)growth;
+        board.Object.LocalPosition = new(0, -growth / 2, 0);
+        gameObject!.LocalPosition = new(0, growth / 2, 0);
     }
 
     private void LoadCampGrid(uint campType, StatsCharacterBase chara)

@@ -111,7 +111,7 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
     }
 
     /// <summary>More experience first, then more kills, then fewer deaths.</summary>
-    private static int CalcRankItem(StatsCharacterBase a, StatsCharacterBase b) =>
+    internal static int CalcRankItem(StatsCharacterBase a, StatsCharacterBase b) =>
         (b.exp, b.killsCount, a.deathsCount).CompareTo((a.exp, a.killsCount, b.deathsCount));
 
     private static void UpdateItem(RankRender row, int slot, int rank, StatsCharacterBase? entry)

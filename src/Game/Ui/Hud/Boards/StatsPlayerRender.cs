@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Battle.Flow;
 
 namespace Vyr.Ui;
@@ -39,11 +40,11 @@ public sealed class StatsPlayerRender : Component
         var isLocal = HudRoom.IsLocalPlayer(entry.fightId);
         ShowFigure(killNumTxt, entry.killsCount, isLocal);
         ShowFigure(deathNumTxt, entry.deathsCount, isLocal);
-        ShowFigure(assistNumTxt, entry.assistCount, isLocal);
+        ShowFigure(assistNumTxt, HudRoom.IsFreeForAll ? entry.exp : entry.assistCount, isLocal);
         normalBg.SetActive(!isLocal);
         selfBg.SetActive(isLocal);
         playerNameTxt.Text = HudText.Name(entry.playerName);
-        itemBg.Color = RowColorOf(entry.campId);
+        itemBg.Color = HudRoom.Mode == BattleMode.TeamIOMode ? BloodBarCtrl.CrewColor(entry.campId) : RowColorOf(entry.campId);
         if (entry.status != HudRoom.RanAway)
             return;
         EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);
@@ -51,7 +52,7 @@ public sealed class StatsPlayerRender : Component
     }
 
     /// <summary>The result page's rows have the same colours.</summary>
-    internal static Color RowColorOf(uint camp) => BattleDataMgr.SeenCamp(camp) == HudRoom.RedCamp ? itemRed : itemBlue;
+    internal static Color RowColorOf(uint camp) => BattleDataMgr.IsEnemyCamp(camp) ? itemRed : itemBlue;
 
     private static void ShowFigure(Label label, uint figure, bool isLocal)
     {

@@ -82,6 +82,15 @@ public abstract partial class BattleInfoPage
             ShowGlow(area.OccupyStatus);
     }
 
+    /// <summary>For when the panel was hidden, or the fighter replaced, inside an area.</summary>
+    protected void ShowAreaAround()
+    {
+        if (LocalHero is not { IsDead: false })
+            return;
+        foreach (var trigger in LocalHero?.AgentHumanCtrl.OrNull()?.TriggersAround ?? [])
+            handleEnterOccupyArea(trigger);
+    }
+
     private void handleLeaveOccupyArea(MapEntityCtrl ctrl)
     {
         if (ctrl is not OccupyAreaCtrl)

@@ -31,5 +31,6 @@ public abstract partial class BattleInfoPage(string template) : HudPage(UIType.F
             return;
         ListenToHero(agent.OnTriggerEnterTrigger, handleEnterOccupyArea);
         ListenToHero(agent.OnTriggerLeaveTrigger, handleLeaveOccupyArea);
+        ShowAreaAround();
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class CUIBattleInfo
     private const int MaxRoundMarks = 5;
 
     private readonly List<RoundItemRender> leftRoundItemRenderList = [], rightRoundItemRenderList = [];
-    private SceneObject scoreBtn = null!, roundResultObj = null!;
+    private SceneObject scoreBtn = null!, rankingBtn = null!, roundResultObj = null!;
     private Label leftScore = null!, rightScore = null!, roundWinCampName = null!;
 
     /// <summary>The large figures, where rounds decide the battle; null in other modes.</summary>
@@ -36,6 +36,7 @@ public sealed partial class CUIBattleInfo
     {
         scoreBtn = Child("Score");
         scoreBtn.SetActive(false);
+        rankingBtn = Child("Ranking");
         FindKills();
         roundResultObj = Child("RoundResult");
         roundWinCampName = Child<Label>("RoundResult/CampName");

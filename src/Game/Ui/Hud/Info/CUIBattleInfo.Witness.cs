@@ -4,7 +4,7 @@ using Vyr.Rendering;
 
 namespace Vyr.Ui;
 
-// Spectating: a while after the local fighter's death the camera follows a team mate, and the arrows choose another.
+// Spectating: a while after the local fighter's death the camera follows a living team mate, and the arrows choose another.
 public sealed partial class CUIBattleInfo
 {
     private const float WitnessDelaySeconds = 3;
@@ -12,27 +12,39 @@ public sealed partial class CUIBattleInfo
     /// <summary>With less time than this until the respawn, the view stays where the fighter fell and its killer still is.</summary>
     private const float ShortestWitnessSeconds = 4;
 
+    /// <summary>How long the view stays with a mate who has fallen, so that the player sees what happened.</summary>
+    private const float FarewellSeconds = 1;
+
+    /// <summary>The mates who lived when the last one was chosen.</summary>
     private readonly List<BattleCharacterBase> characterList = [];
+
     private SceneObject witnessObj = null!;
     private Button leftArrowBtn = null!, rightArrowBtn = null!;
     private Label witnessContentLbl = null!;
 
-    /// <summary>The index of the watched fighter.</summary>
-    private int clickArrowCount;
+    /// <summary>From the death until the next life. The controls are hidden.</summary>
+    private bool isShowWitnessSys;
 
-    /// <summary>Seconds until the view opens; 0 while it isn't pending.</summary>
+    /// <summary>Seconds until the view may move on to another mate.</summary>
     private float showWitnessTime;
+
+    /// <summary>The unit id, which a mate keeps in a mecha; 0 while the view is at the own place.</summary>
+    private uint watchedUnit;
 
     /// <summary>Game time; in the past unless a respawn is awaited.</summary>
     private float respawnsAt;
 
     private bool IsAboutToRespawn => respawnsAt - Clock.GameTime is > 0 and < ShortestWitnessSeconds;
 
-    /// <summary>Ends the view, whether it is open or still pending.</summary>
+    /// <summary>Brings the controls back, and the camera to the local fighter.</summary>
     public void HideWitnessSys()
     {
-        showWitnessTime = 0;
-        HideWitnessSystem();
+        isShowWitnessSys = false;
+        watchedUnit = 0;
+        ActiveNoNeedBackPage();
+        ShowComponent(false);
+        PointCameraAt(LocalHero);
+        ShowAreaAround();
     }
 
     public void ShowComponent(bool _value) => witnessObj.SetActive(_value);
@@ -47,6 +59,7 @@ public sealed partial class CUIBattleInfo
 
     private void StartWitnessSys()
     {
+        isShowWitnessSys = true;
         showWitnessTime = WitnessDelaySeconds;
         m_OccupyAreaCtrl.Object.SetActive(false);
         HideNoNeedPage();
@@ -54,52 +67,48 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0 && !IsAboutToRespawn)
-            ShowWitnessSystem();
-        // Models are pooled: the watched fighter's may be taken away, or come only later.
-        if (characterList.Count > 0)
-            PointCameraAt(characterList[clickArrowCount]);
-    }
-
-    private void ShowWitnessSystem()
-    {
-        characterList.Clear();
-        if (BattleDataMgr.instance is not { BattleHero: { } hero } battle)
+        if (!isShowWitnessSys)
             return;
-        foreach (var fighter in battle.mapCharacters.Values)
+        if (BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(watchedUnit) is { } watched)
         {
-            var isPlaying = BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == HudRoom.InBattle;
-            if (fighter.campId == hero.campId && isPlaying)
-                characterList.Add(fighter);
+            // Models are pooled: the watched fighter's may be taken away, or come only later.
+            PointCameraAt(watched);
+            if (IsLivingMate(watched))
+            {
+                showWitnessTime = FarewellSeconds;
+                return;
+            }
         }
-        if (characterList.Count == 0)
-            return;
-        Watch(0);
-        ShowComponent(true);
+        showWitnessTime -= Clock.FrameTime;
+        if (showWitnessTime <= 0 && !(watchedUnit == 0 && IsAboutToRespawn))
+            Watch(1);
     }
 
-    /// <summary>Brings the controls back, and the camera to the local fighter.</summary>
-    private void HideWitnessSystem()
+    private void ClickLeftWitnessArrow() => Watch(-1);
+
+    private void ClickRightWitnessArrow() => Watch(1);
+
+    /// <summary>The next living mate in that direction. When nobody lives, the view is at the own place.</summary>
+    private void Watch(int step)
     {
-        ActiveNoNeedBackPage();
-        ShowComponent(false);
         characterList.Clear();
-        PointCameraAt(LocalHero);
-    }
-
-    private void ClickLeftWitnessArrow() => Watch(clickArrowCount - 1);
-
-    private void ClickRightWitnessArrow() => Watch(clickArrowCount + 1);
-
-    private void Watch(int index)
-    {
+        characterList.AddRange(BattleDataMgr.instance?.mapCharacters.Values.Where(IsLivingMate) ?? []);
+        ShowComponent(characterList.Count > 0);
         if (characterList.Count == 0)
+        {
+            watchedUnit = 0;
+            PointCameraAt(LocalHero);
             return;
-        clickArrowCount = (index + characterList.Count) % characterList.Count;
-        var watched = characterList[clickArrowCount];
-        PointCameraAt(watched);
-        witnessContentLbl.Text = HudText.Name(watched.owner?.playerName);
+        }
+        var current = characterList.FindIndex(mate => mate.unitId == watchedUnit);
+        var next = characterList[(current + step + 2 * characterList.Count) % characterList.Count];
+        watchedUnit = next.unitId;
+        PointCameraAt(next);
+        witnessContentLbl.Text = HudText.Name(next.owner?.playerName);
     }
+
+    private static bool IsLivingMate(BattleCharacterBase fighter) => !fighter.IsDead && !fighter.IsEnemy
+        && BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == HudRoom.InBattle;
 
     /// <summary>Without a model the camera holds still.</summary>
     private static void PointCameraAt(BattleCharacterBase? fighter) =>

@@ -32,6 +32,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         var mode = HudRoom.Mode;
         scoreBtn.SetActive(mode is BattleMode.HeadMode or BattleMode.TeamMode or BattleMode.RoomBombMode);
         m_ResourceScoreBtn.SetActive(mode == BattleMode.ResourcesMode);
+        rankingBtn.SetActive(HudRoom.IsFreeForAll);
         if (mode == BattleMode.RoomBombMode)
         {
             ShowRoomBombTime(battle?.roomBombData);
@@ -45,7 +46,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         ShowBattleScore(battle?.CurrentScores, battle?.CurrentSubScores);
         FollowHero();
         if (LocalHero is { IsDead: true })
-            showWitnessTime = WitnessDelaySeconds;
+            StartWitnessSys();
     }
 
     public override void Hide()
@@ -83,6 +84,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             Listen(battle.WarnTrigger, handleWarnTrigger);
         Listen(UiEvents.Of(scoreBtn).Press, showStatsFrame);
         Listen(UiEvents.Of(m_ResourceScoreBtn).Press, showStatsFrame);
+        Listen(UiEvents.Of(rankingBtn).Press, showStatsFrame);
         Listen(leftArrowBtn.Clicked, ClickLeftWitnessArrow);
         Listen(rightArrowBtn.Clicked, ClickRightWitnessArrow);
     }
@@ -97,7 +99,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             case AgentActionDeath:
                 StartWitnessSys();
                 break;
-            case AgentActionReborn:
+            case AgentActionReborn or AgentActionResetStatus when isShowWitnessSys:
                 HideWitnessSys();
                 break;
         }
@@ -141,7 +143,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             ShowRoundResult(winCamp_);
         battleEndTipsObj.SetActive(false);
         isCalRoomBombTime = false;
-        HideWitnessSys();
     }
 
     private static void showStatsFrame(SceneObject go, bool isPress_)

@@ -45,6 +45,9 @@ public sealed partial class BloodBarCtrl : Component
         }
     }
 
+    /// <summary>In a battle of several crews.</summary>
+    internal static Color CrewColor(uint camp) => teamColors.ElementAtOrDefault((int)BattleDataMgr.SeenCamp(camp) - 1);
+
     protected override void EachFrame()
     {
         if (data == null)
@@ -212,9 +215,8 @@ public sealed partial class BloodBarCtrl : Component
 
         var isTeamMode = HudRoom.Mode == BattleMode.TeamIOMode;
         teamSign.Object.SetActive(isTeamMode);
-        var crew = BattleDataMgr.SeenCamp(fighter.campId) - 1;
-        if (isTeamMode && crew < teamColors.Length)
-            teamSign.Color = teamColors[crew];
+        if (isTeamMode)
+            teamSign.Color = CrewColor(fighter.campId);
 
         var showsHero = !HudRoom.IsFreeForAll && fighter.fightId != null;
         levelObj.SetActive(!showsHero);
