@@ -27,6 +27,7 @@ internal sealed record Options
 
     public int Width { get; private init; } = 1334;
     public int Height { get; private init; } = 750;
+    public bool HasSize { get; private init; }
     public bool IsFullScreen { get; private init; }
     public string Data => chosenData ?? (HasOwnServers ? DefaultData + "-own-servers" : DefaultData);
     public string Pack { get; private init; } = "out/pack";
@@ -70,7 +71,7 @@ internal sealed record Options
             options = args[i] switch
             {
                 "--size" => Next().Split('x') is [var width, var height]
-                    ? options with { Width = int.Parse(width), Height = int.Parse(height) }
+                    ? options with { Width = int.Parse(width), Height = int.Parse(height), HasSize = true }
                     : throw new ArgumentException("--size needs two numbers, as in 1334x750"),
                 "--full-screen" => options with { IsFullScreen = true },
                 "--data" => options with { chosenData = Path.GetFullPath(Next()) },

@@ -49,6 +49,9 @@ var window = new WindowOptions
     Title = "Vyr",
     Width = options.Width,
     Height = options.Height,
+    FitsDesktop = !options.HasSize && options.Frames == 0 && script == null,
+    LeastWidth = 640,
+    LeastHeight = 400,
     IsFullScreen = options.IsFullScreen,
     VSync = options.Frames == 0 && script == null,
 };

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -11,6 +10,14 @@ public sealed record WindowOptions
     public string Title { get; init; } = "";
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
+
+    /// <summary>The size is that at a desktop scale of 100 %, and shrinks where panels leave less room.</summary>
+    public bool FitsDesktop { get; init; }
+
+    /// <summary>The player can't make it smaller.</summary>
+    public int LeastWidth { get; init; }
+    public int LeastHeight { get; init; }
+
     public bool IsFullScreen { get; init; }
     public bool IsResizable { get; init; } = true;
     public bool IsHidden { get; init; }
@@ -22,12 +29,14 @@ public sealed record WindowOptions
 public static class GameWindow
 {
     private static string? screenshot;
-    private static nint screen;
 
     public static bool IsOpen { get; private set; }
 
     /// <summary>Off for frames that are never seen: everything runs, culling included, but nothing is rendered.</summary>
     public static bool IsDrawing { get; set; } = true;
+
+    /// <summary>Set while a window without the focus shows nothing urgent: it is then drawn less often, but runs on as before.</summary>
+    public static bool IsIdle { get; set; }
 
     /// <summary>False on a software renderer.</summary>
     public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
@@ -40,30 +49,20 @@ public static class GameWindow
     {
         if (IsOpen)
             return true;
-        // Without a screen the library does not fail but crash.
-        if (OperatingSystem.IsLinux() && IsEmpty("WAYLAND_DISPLAY") && (IsEmpty("DISPLAY") || !AnswersOnDisplay()))
+        if (DesktopWindow.FindObstacle() is { } obstacle)
         {
-            EngineLog.Error("There is no screen to open a window on");
+            EngineLog.Error(obstacle);
             return false;
         }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = default(ConfigFlags);
+        // It shows once its size is right. Minimised it must run on, or the servers take the player for gone.
+        var flags = ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow;
         if (options.IsResizable)
             flags |= ConfigFlags.ResizableWindow;
         if (options.VSync)
             flags |= ConfigFlags.VSyncHint;
-        if (options.IsHidden)
-            flags |= ConfigFlags.HiddenWindow;
-        if (options.IsFullScreen)
-            flags |= ConfigFlags.FullscreenMode;
         Raylib.SetConfigFlags(flags);
-        // A virtual X server resets when its last client leaves, and refuses connections meanwhile.
-        for (var tries = 0; tries < 5 && !Raylib.IsWindowReady(); tries++)
-        {
-            if (tries > 0)
-                Thread.Sleep(100);
-            Raylib.InitWindow(options.Width, options.Height, options.Title);
-        }
+        Raylib.InitWindow(options.Width, options.Height, options.Title);
         if (!Raylib.IsWindowReady())
         {
             EngineLog.Error("No window could be opened");
@@ -81,6 +80,12 @@ public static class GameWindow
             return false;
         }
         IsOpen = true;
+        Raylib.SetWindowMinSize(options.LeastWidth, options.LeastHeight);
+        DesktopWindow.Prepare(options);
+        if (options.IsFullScreen)
+            DesktopWindow.ToggleFullScreen();
+        if (!options.IsHidden)
+            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Shader.SetGlobalKeyword("FINE", !Gpu.IsSoftware);
         TakeSize();
         Input.Device = new InputWindow();
@@ -102,6 +107,9 @@ public static class GameWindow
     {
         if (!IsOpen || picture == null)
             return;
+        // The window manager has the last word on the size, and says it after the window shows.
+        Raylib.PollInputEvents();
+        TakeSize();
         RenderTexture.Bind(null);
         FrameData.Use(Matrix4x4.Identity);
         Painter.Blit(picture, null);
@@ -111,35 +119,9 @@ public static class GameWindow
     /// <summary>Between a window and the whole screen.</summary>
     public static void ToggleFullScreen()
     {
-        if (!IsOpen)
-            return;
-        Raylib.ToggleBorderlessWindowed();
-        TakeSize();
+        if (IsOpen)
+            DesktopWindow.ToggleFullScreen();
     }
-
-    /// <summary>The connection stays open, so that a virtual X server does not reset before the window opens.</summary>
-    private static bool AnswersOnDisplay()
-    {
-        try
-        {
-            for (var tries = 0; tries < 5 && screen == 0; tries++)
-            {
-                if (tries > 0)
-                    Thread.Sleep(100);
-                screen = XOpenDisplay(0);
-            }
-            return screen != 0;
-        }
-        catch (DllNotFoundException)
-        {
-            return true; // No X11: the window library may still find another backend.
-        }
-    }
-
-    [DllImport("libX11.so.6")]
-    private static extern nint XOpenDisplay(nint name);
-
-    private static bool IsEmpty(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
     public static void Close()
     {
@@ -178,8 +160,7 @@ public static class GameWindow
 
     private static void TakeSize()
     {
-        Screen.Width = Raylib.GetRenderWidth();
-        Screen.Height = Raylib.GetRenderHeight();
+        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
     private static void Present()
@@ -200,15 +181,20 @@ public static class GameWindow
     {
         var clock = Stopwatch.StartNew();
         var last = 0.0;
+        var pace = new DrawPace();
         while (!Host.WantsToQuit)
         {
             var now = clock.Elapsed.TotalSeconds;
+            IsDrawing = pace.IsDue(now, Host.IsPaused, IsIdle);
             Host.Frame(now - last);
             last = now;
-            DynamicResolution.RecordFrame(clock.Elapsed.TotalSeconds - now);
-            if (MostFramesPerSecond <= 0)
+            if (IsDrawing)
+                DynamicResolution.RecordFrame(clock.Elapsed.TotalSeconds - now);
+            // The monitor doesn't hold back what isn't drawn.
+            var rate = MostFramesPerSecond > 0 || IsDrawing ? MostFramesPerSecond : DrawPace.UnseenFramesPerSecond;
+            if (rate <= 0)
                 continue;
-            var left = 1.0 / MostFramesPerSecond - (clock.Elapsed.TotalSeconds - now);
+            var left = 1.0 / rate - (clock.Elapsed.TotalSeconds - now);
             if (left > 0)
                 Raylib.WaitTime(left);
         }

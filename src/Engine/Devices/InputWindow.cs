@@ -84,6 +84,9 @@ internal sealed class InputWindow : IInputDevice
 
     private void ReadMouse()
     {
+        // A window that moves below a locked pointer is no movement of the mouse.
+        if (Raylib.IsWindowResized())
+            skippedMoves = 2;
         // The library counts from the top, in the window's units.
         var scale = PixelsPerUnit;
         var motion = Raylib.GetMouseDelta();
