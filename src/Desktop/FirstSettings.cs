@@ -1,5 +1,6 @@
 using Vyr.App;
 using Vyr.Servers;
+using Vyr.Tables;
 using Vyr.Ui;
 
 namespace Vyr.Desktop;
@@ -7,13 +8,28 @@ namespace Vyr.Desktop;
 /// <summary>Presets for a new installation. What is already stored is never touched.</summary>
 internal static class FirstSettings
 {
-    /// <summary>The client starts at its lowest quality; this picks what suits the machine.</summary>
-    public static void Apply()
+    /// <summary>The client starts in English and at its lowest quality; this picks what suits the player and the machine.</summary>
+    /// <param name="isScripted">Scripts find their way by English labels.</param>
+    public static void Apply(bool isScripted)
     {
         if (Preferences.Has("GraphicsQuality"))
             return;
+        if (!isScripted)
+            SystemSettings.instance.SystemLanguage = (int)FindLanguage(Environment.GetEnvironmentVariable);
         GameSettings.FrameRate = 60;
         GameSettings.ChooseSuitable();
+    }
+
+    /// <summary>The system's language: the first of the player's list that the game speaks, or else his locale's.</summary>
+    public static Language.E_LanguageId FindLanguage(Func<string, string?> variable)
+    {
+        string[] codes = ["zh", "en", "th", "vi", "id"];
+        string[] locales = ["LC_ALL", "LC_MESSAGES", "LANG"];
+        var locale = locales.Select(variable).FirstOrDefault(static value => !string.IsNullOrEmpty(value));
+        var known = $"{variable("LANGUAGE")}:{locale}".Split(':')
+            .Select(name => Array.IndexOf(codes, name.Split('_', '.', '@')[0]))
+            .Where(static id => id >= 0);
+        return (Language.E_LanguageId)known.FirstOrDefault(Language.DefaultLanguageId);
     }
 
     /// <summary>The login screen prefers the server that was used last. Once the program no longer offers it, nobody could sign in.</summary>

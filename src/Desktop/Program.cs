@@ -64,11 +64,11 @@ Host.Start();
 DeveloperTools.AreOn = options.IsDevelopment;
 Campaign.FixedSeed = options.Seed;
 _ = new Phone(options.Pack, options.Without);
-Device.Secrets = new SystemSecrets(Device.Secrets, options.HasDefaultData ? "" : options.Data + "/");
+Device.Secrets = new SystemSecrets(new SecretFile(() => Device.PersistentDataPath), options.HasDefaultData ? "" : options.Data + "/");
 if (options.IsSecondPlayer)
     FirstSettings.ProvideOwnGuest();
 OutsideKits.Crashes = new CrashNotes();
-FirstSettings.Apply();
+FirstSettings.Apply(isScripted: script != null);
 ContentPack.OpenBuiltIn(options.Pack);
 FirstSettings.ForgetOldServer();
 GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));

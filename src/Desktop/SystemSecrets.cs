@@ -4,25 +4,42 @@ using Vyr.Sdk;
 namespace Vyr.Desktop;
 
 /// <summary>
-/// Stores secrets in the desktop's keyring, through its command-line tool. Without a keyring, or when it doesn't answer in time, the
-/// fallback store takes them.
+/// Stores secrets in the desktop's keyring, through its command-line tool. While the keyring is missing, locked or silent, a file takes them.
+/// So what the file holds is always the newer, and it moves over as soon as the keyring answers.
 /// </summary>
 /// <param name="profile">Keeps the entries of each data folder apart in the one keyring; empty for the default folder.</param>
-internal sealed class SystemSecrets(ISecretStore fallback, string profile) : ISecretStore
+internal sealed class SystemSecrets(SecretFile file, string profile) : ISecretStore
 {
-    private const string Tool = "secret-tool";
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
 
     private bool isMissing = Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") == null;
 
-    public string? Read(string name) =>
-        (Run("", "lookup", "application", "vyr", "login", profile + name) is { Length: > 0 } text ? text : null) ?? fallback.Read(name);
+    /// <summary>Set by tests, together with the keyring that it stands for.</summary>
+    public string Tool
+    {
+        get;
+        init => (field, isMissing) = (value, false);
+    } = "secret-tool";
+
+    public string? Read(string name)
+    {
+        if (file.Read(name) is not { } newer)
+            return Run("", "lookup", "application", "vyr", "login", profile + name) is { Length: > 0 } text ? text : null;
+        if (TryStore(name, newer))
+            file.Forget(name);
+        return newer;
+    }
 
     public void Write(string name, string text)
     {
-        if (Run(text, "store", "--label=Vyr", "application", "vyr", "login", profile + name) == null)
-            fallback.Write(name, text);
+        if (TryStore(name, text))
+            file.Forget(name);
+        else
+            file.Write(name, text);
     }
+
+    private bool TryStore(string name, string text) =>
+        Run(text, "store", "--label=Vyr", "application", "vyr", "login", profile + name) != null;
 
     /// <summary>The tool's output, or null when it failed. The secret goes through a pipe: any process can read arguments.</summary>
     private string? Run(string input, params string[] arguments)

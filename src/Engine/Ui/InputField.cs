@@ -160,17 +160,12 @@ public partial class InputField : Component
         Report();
     }
 
-    /// <summary>Deletes the selection, or else the character before (negative) or after the caret.</summary>
-    private void Remove(int characters)
+    /// <summary>Deletes the selection, or else what lies between the caret and a position.</summary>
+    private void Remove(int position)
     {
         int from = From, to = To;
         if (from == to)
-        {
-            if (characters < 0)
-                from = Before(from);
-            else
-                to = After(to);
-        }
+            (from, to) = (Math.Min(from, position), Math.Max(to, position));
         if (from == to)
             return;
         value = value.Remove(from, to - from);
@@ -307,9 +302,9 @@ public partial class InputField : Component
     private void ReadEditingKeys()
     {
         if (Input.WentDownOrRepeated(Key.Backspace))
-            Remove(-1);
+            Remove(Input.Control ? WordBefore(SelectionEnd) : Before(SelectionEnd));
         else if (Input.WentDownOrRepeated(Key.Delete))
-            Remove(1);
+            Remove(Input.Control ? WordAfter(SelectionEnd) : After(SelectionEnd));
         else if (Input.WentDownOrRepeated(Key.Left))
             MoveCaret(From < To && !Input.Shift ? From : Input.Control ? WordBefore(end) : Before(SelectionEnd));
         else if (Input.WentDownOrRepeated(Key.Right))
@@ -330,7 +325,7 @@ public partial class InputField : Component
         {
             Input.Clipboard = Selection;
             if (Input.WentDown(Key.X))
-                Remove(0);
+                Remove(SelectionEnd);
         }
     }
 

@@ -29,6 +29,18 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
     {
         var all = ReadAll();
         all[name] = text;
+        WriteAll(all);
+    }
+
+    public void Forget(string name)
+    {
+        var all = ReadAll();
+        if (all.Remove(name))
+            WriteAll(all);
+    }
+
+    private void WriteAll(Dictionary<string, string> all)
+    {
         try
         {
             var plain = JsonSerializer.SerializeToUtf8Bytes(all);

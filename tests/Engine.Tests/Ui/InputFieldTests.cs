@@ -107,6 +107,21 @@ public class InputFieldTests : UiWorld
     }
 
     [Theory]
+    [InlineData(Key.Backspace, "one  three")]
+    [InlineData(Key.Delete, "one two ")]
+    public void WithControlAWholeWordIsDeleted(Key key, string left)
+    {
+        _field.IsSelected = true;
+        Frames();
+        Type("one two three");
+        _field.CaretPosition = key == Key.Backspace ? "one two".Length : "one two ".Length;
+        InputFeed.Press(Key.LeftControl);
+        Type("", key);
+        InputFeed.Release(Key.LeftControl);
+        Assert.Equal(left, _field.Value);
+    }
+
+    [Theory]
     [InlineData(false, false, "a\n")]
     [InlineData(false, true, "a")]
     [InlineData(true, false, "a")]

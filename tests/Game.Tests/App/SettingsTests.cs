@@ -1,3 +1,5 @@
+using static Vyr.Tables.Language;
+
 namespace Vyr.Tests;
 
 public sealed class SettingsTests : IDisposable
@@ -103,6 +105,18 @@ public sealed class SettingsTests : IDisposable
         Preferences.Set("AllSettingsData", stored);
         var settings = new SystemSettings();
         Assert.Equal((volume, language), (settings.BgmVolume, settings.SystemLanguage));
+    }
+
+    [Theory]
+    [InlineData("LANG=vi_VN.UTF-8", E_LanguageId.Vietnamese)]
+    [InlineData("LANG=th_TH LC_MESSAGES= LC_ALL=zh_CN.UTF-8", E_LanguageId.Chinese)]
+    [InlineData("LANG=en_US.UTF-8 LANGUAGE=de:id", E_LanguageId.Indonesian)]
+    [InlineData("LANG=de_DE.UTF-8 LANGUAGE=", E_LanguageId.English)]
+    [InlineData("LC_ALL=C", E_LanguageId.English)]
+    public void TheFirstStartSpeaksTheSystemsLanguage(string system, E_LanguageId language)
+    {
+        var variables = system.Split(' ').Select(static one => one.Split('=')).ToDictionary(static one => one[0], static one => one[1]);
+        Assert.Equal(language, Vyr.Desktop.FirstSettings.FindLanguage(variables.GetValueOrDefault));
     }
 
     [Fact]
