@@ -99,6 +99,9 @@ function PlayPage:built()
     search = { since = Clock.RealTime, isStarting = true }
     self:showSearch()
   end)
+  self:on("LeaveRoom", function(notice) -- also comes unasked, when a match can't start
+    if notice.reason then self:endSearch(text("ErrorList_" .. notice.reason)) end
+  end)
   self:on("GetBrawlData", self.refresh) -- at midnight
   -- The lobby frees the seat of a player who is disconnected.
   self:on("connect_battleserver_fail", self.endSearch)

@@ -74,7 +74,7 @@ public static partial class GuideM
         }
         LoadPanel.instance?.CloseVersion();
         Places.BeginFirstLesson();
-        LoadingUI.Close();
+        NetController.Instance?.EndWait();
     }
 
     private static void Note(int id, int step)

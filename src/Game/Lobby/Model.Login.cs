@@ -31,7 +31,7 @@ public sealed partial class Model
             var hasNoRole = (int?)para["error"]!["code"] == (int)ErrorCode.NoSuchPlayer;
             if (!hasNoRole)
                 throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
-            LoadingUI.Close();
+            NetController.Instance?.EndWait();
             CreateRole.ShowFrame();
             return;
         }

@@ -33,10 +33,11 @@ public sealed partial class NetController
             m_OtherThreadReceivedMsgs.Enqueue(data);
     }
 
-    /// <summary>Pending requests are dropped without their callbacks.</summary>
+    /// <summary>Pending requests are dropped without their callbacks, and with them what covers the screen for them.</summary>
     public void CloseConnectWithServer()
     {
         CloseSocket();
+        LoadingUI.Close();
         foreach (var node in m_SendedActiveMsgPackages)
             MessageNodeFactory.Return(node);
         m_SendedActiveMsgPackages.Clear();
@@ -46,7 +47,7 @@ public sealed partial class NetController
     {
         if (Model.selectedServer is not { } server)
         {
-            LoadingUI.Close();
+            EndWait();
             Log.Write(LogLevel.ERROR, "Selected Server is null!");
             return;
         }

@@ -28,7 +28,7 @@ public sealed partial class NetController
             AskForLogin(Opcode.GetRoomInfo, onPlayerRoomInfo, onLoginTimeOut);
             return;
         }
-        LoadingUI.Close();
+        EndWait();
         Places.EnterLobby();
     }
 
@@ -37,7 +37,7 @@ public sealed partial class NetController
         LoadPanel.instance?.CloseVersion();
         if (Describe(para?["room"]) is not { } text || Read(text) is not { } room)
         {
-            LoadingUI.Close();
+            EndWait();
             Places.EnterLobby();
             return;
         }
@@ -47,12 +47,13 @@ public sealed partial class NetController
             control.roomDataJsonObject = para!.ToString(Formatting.None);
             control.Data = room;
             Places.EnterLobby();
-            LoadingUI.Close();
+            EndWait();
             return;
         }
         control.Data = room;
         var host = (room.RoomSvrHost ?? "").Split(':');
         var port = host.Length > 1 && int.TryParse(host[1], NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        EndWait();
         LuaScriptsInitManager.JoinAlreadyBeginBattle(room.Id, host[0], port, room.FightType, room.Token ?? "", room.VoiceRooms ?? []);
     }
 

@@ -83,9 +83,9 @@ public sealed partial class NetController
     /// <summary>Connects to <see cref="Model.selectedServer"/> and logs in. A connection that stands is given up for the new one.</summary>
     public void StartConnectToSocket()
     {
-        LoadingUI.Show();
         if (m_pSocket != null || state is not (State.Unknown or State.Prepare))
             BeginAnew();
+        BeginWait();
         state = State.Prepare;
         connectGameLogicSocket();
     }
@@ -95,6 +95,7 @@ public sealed partial class NetController
     {
         StopHeartBeat();
         StopReconnecting();
+        EndWait();
         CloseConnectWithServer();
         isConnected = bReconnecting = isKickOut = false;
         state = State.Prepare;
@@ -175,7 +176,7 @@ public sealed partial class NetController
 
     private void onLoginTimeOut()
     {
-        LoadingUI.Close();
+        EndWait();
         Log.Write(LogLevel.ERROR, "Login in Game Logic Server Time out!");
         CreateRole.instance.OrNull()?.StartEndAnimation();
         GiveUp();
@@ -184,7 +185,13 @@ public sealed partial class NetController
     /// <summary>A request on the way into the lobby. An answer that can't be handled ends the login, and the player is told.</summary>
     internal static void AskForLogin(string opcode, Action<JObject?> take, Action? onTimeOut, params object?[] args)
     {
-        SendPackage(opcode, TakeOrFail, onTimeOut, E_SocketChannel.GameLogic, args);
+        SendPackage(opcode, TakeOrFail, onTimeOut ?? GiveUpUnlessReconnecting, E_SocketChannel.GameLogic, args);
+
+        static void GiveUpUnlessReconnecting()
+        {
+            if (Instance is { state: State.Connected } lobby)
+                lobby.onLoginTimeOut();
+        }
 
         void TakeOrFail(JObject? para)
         {
@@ -221,7 +228,7 @@ public sealed partial class NetController
         CloseConnectWithServer();
         if (isKickOut)
         {
-            LoadingUI.Close();
+            EndWait();
             state = State.KickOut;
             isKickOut = false;
             m_IsNeedToReconnectLogicServer = true;
@@ -230,7 +237,7 @@ public sealed partial class NetController
             state = State.Reconnect;
         else
         {
-            LoadingUI.Close();
+            EndWait();
             reconnectToServerCoroutine = StartRoutine(TellThatTheLineIsLost());
         }
     }
@@ -252,8 +259,7 @@ public sealed partial class NetController
     {
         StopReconnecting();
         bReconnecting = true;
-        // The reconnection notice replaces any other wait overlay.
-        LoadingUI.Close();
+        BeginWait(Language.GetValue("Popup_05"));
         reconnectToServerCoroutine = StartRoutine(ReConnectToServer());
     }
 
@@ -280,14 +286,12 @@ public sealed partial class NetController
                 // A player who fights on is neither covered nor, after three tries, asked.
                 if (!Places.AwaitLobby)
                     count = 0;
-                else if (!LoadingUI.IsShowing)
-                    LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
                 yield return null;
             }
         }
         bReconnecting = false;
         CloseConnectWithServer();
-        LoadingUI.Close();
+        EndWait();
         showReconnectFailPanel();
     }
 
@@ -308,7 +312,7 @@ public sealed partial class NetController
         if (!model.isLoaded)
             model.RequestAccount();
         else if (Places.IsPlaying)
-            LoadingUI.Close();
+            EndWait();
         else
             GetRoomInfo();
         StopReconnecting();
@@ -364,7 +368,7 @@ public sealed partial class NetController
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
             return;
         }
-        LoadingUI.Show();
+        BeginWait();
         Model.instance().RequestAccount();
     }
 }

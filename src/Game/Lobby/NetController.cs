@@ -48,7 +48,11 @@ public sealed partial class NetController : FSMBase
 
     protected override void WhenStarted() => StartFSM();
 
-    protected override void EachFrame() => Tick();
+    protected override void EachFrame()
+    {
+        Tick();
+        UpdateCover();
+    }
 
     protected override void EachStep()
     {
@@ -70,6 +74,7 @@ public sealed partial class NetController : FSMBase
 
     protected override void WhenDestroyed()
     {
+        EndWait();
         CloseConnectWithServer();
         MsgM.RemoveDoneHook(Opcode.KickOut, OnKickout);
         MsgM.RemoveDoneHook(Opcode.CreateRole, OnRoleCreated);

@@ -17,6 +17,9 @@ internal sealed class AccountStore : IDisposable
     /// <exception cref="IOException">Another program keeps the file to itself.</exception>
     public AccountStore(string? path) => file = new(path);
 
+    /// <summary>Sees each player before anybody else does.</summary>
+    public Action<PlayerRecord> Prepare { get; init; } = static _ => { };
+
     /// <summary>True once after the file was damaged: what players did since the last copy may be lost.</summary>
     public bool TakeReturn()
     {
@@ -121,12 +124,13 @@ internal sealed class AccountStore : IDisposable
     private static Account ReadAccount(SqliteDataReader row) =>
         new((uint)row.GetInt64(0), row.GetString(1), row.GetString(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4));
 
-    private static PlayerRecord ReadPlayer(SqliteDataReader row)
+    private PlayerRecord ReadPlayer(SqliteDataReader row)
     {
         var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3)) ?? throw new JsonException("A record is empty");
         player.Id = (uint)row.GetInt64(0);
         player.Account = (uint)row.GetInt64(1);
         player.Name = row.GetString(2);
+        Prepare(player);
         return player;
     }
 

@@ -25,14 +25,16 @@ public sealed class LobbyServer : IDisposable
     private readonly Dictionary<uint, Presence> present = [];
     private readonly Lazy<GameTables> tables;
     private readonly Lazy<MatchTables> matchTables;
+    private readonly Lazy<Belongings> belongings;
     private bool isDisposed;
 
     public LobbyServer(ServerOptions options)
     {
         this.options = options;
-        store = new(options.AccountFile);
+        store = new(options.AccountFile) { Prepare = player => belongings!.Value.Fit(player) };
         tables = new(() => options.ReadTable is { } read ? new(read) : GameTables.FromPack(options.PackFolder));
         matchTables = new(() => new(Tables));
+        belongings = new(() => new(Tables, MatchTables));
         Matches = new(this, store, options);
         Commands.Reads(Opcode.Login, request => Enter(request, isBack: false));
         Commands.Reads(Opcode.Reconnection, request => Enter(request, isBack: true));

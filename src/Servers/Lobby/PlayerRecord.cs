@@ -55,6 +55,9 @@ public sealed class PlayerRecord
     public HashSet<uint> Blocked { get; set; } = [];
     public HashSet<uint> Applicants { get; set; } = [];
 
+    /// <summary>Owned, though the tables lack it at present. Only <see cref="Belongings"/> looks at it.</summary>
+    public Possessions PutAway { get; set; } = new();
+
     public int MoneyOf(GoodsType kind) => Money.GetValueOrDefault((int)kind);
 
     public sealed class OwnedHero
@@ -79,6 +82,17 @@ public sealed class PlayerRecord
     /// Type 0 is none. The state is 1 for the player who asked, −1 for the one who must answer, 0 once it is settled.
     /// </summary>
     public sealed record Relation(int Type, int State, int Points);
+
+    public sealed class Possessions
+    {
+        public int Level { get; set; }
+        public Dictionary<int, OwnedHero> Heroes { get; set; } = [];
+        public HashSet<int> Skins { get; set; } = [];
+        public Dictionary<int, int> Guns { get; set; } = [];
+        public Dictionary<int, int> GunExp { get; set; } = [];
+        public Dictionary<int, int> Items { get; set; } = [];
+        public Dictionary<uint, Relation> Relations { get; set; } = [];
+    }
 
     public sealed class PartPage
     {

@@ -165,6 +165,18 @@ public sealed class BrokenLineTests
     }
 
     [Fact]
+    [Logs("Login in Game Logic Server Time out")]
+    public void ALoginWithoutAnAnswerEndsToo()
+    {
+        using var world = new LobbyWorld();
+        world.ChooseAccount();
+        world.Wires.Loses = "GetItems";
+        LobbyWorld.Client.StartConnectToSocket();
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("LogicServerConnectLose"))));
+        Assert.False(LoadingUI.IsShowing);
+    }
+
+    [Fact]
     public void AFloodIsCaughtUpWithAndRequestsStillTimeOut()
     {
         using var world = new LobbyWorld();

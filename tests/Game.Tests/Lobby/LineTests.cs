@@ -71,6 +71,59 @@ public sealed class LineTests
         Assert.True(NScene.IsLoaded<BattleScene>());
     }
 
+    /// <summary>The cover appears in the lobby, while the room is still being called or its scene has just begun to load.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ABattleThatBeginsWithoutTheLobbyCanBePlayed(bool isLoading)
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        game.OpenRoom();
+        if (isLoading)
+            game.Until(() => BattleScene.instance != null);
+        game.Wires.Lobby = null;
+        game.Wires.CutAll();
+        game.UntilRoundStarts();
+        Assert.False(IsCovered);
+    }
+
+    [Fact]
+    public void SigningOutWithoutTheLobbyLeadsToALoginThatWorks()
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        game.Wires.Lobby = null;
+        CutLobby(game);
+        game.Until(() => IsCovered);
+        NetController.Instance!.SignOut();
+        game.Until(() => WholeGame.IsAtLogin);
+        game.Run(10);
+        Assert.False(IsCovered);
+
+        game.Wires.Lobby = game.Servers.Lobby;
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby && !IsCovered);
+    }
+
+    /// <summary>The room answers after its player has gone.</summary>
+    [Fact]
+    public void SigningOutOnTheWayToABattleEndsAtTheLogin()
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        game.OnLink = link => link.DelayMs = 2000;
+        game.OpenRoom();
+        game.Until(() => BattleDataMgr.instance != null);
+        NetController.Instance!.SignOut();
+        game.Until(() => WholeGame.IsAtLogin);
+        Assert.False(IsCovered);
+        game.Run(25);
+        Assert.True(WholeGame.IsAtLogin);
+        Assert.Null(WholeGame.Dialog);
+    }
+
     [Fact]
     public void TheTrainingCampNoticesNothing()
     {

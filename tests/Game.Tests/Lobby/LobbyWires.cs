@@ -31,6 +31,9 @@ public sealed class LobbyWires : HttpMessageHandler
     /// </summary>
     public Func<string, bool, bool> Passes { get; set; } = (_, _) => true;
 
+    /// <summary>A request that never reaches the lobby, though the line stands.</summary>
+    public string? Loses { get; set; }
+
     /// <summary>Nothing arrives any more, and neither side notices.</summary>
     public bool Hangs { get; set; }
 
@@ -142,6 +145,8 @@ public sealed class LobbyWires : HttpMessageHandler
                 Cut();
                 return;
             }
+            if (name == wires.Loses)
+                return;
             wires.Heard.Add(name);
             wires.Lobby?.Receive(client!, message);
         });

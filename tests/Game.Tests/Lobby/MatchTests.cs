@@ -11,18 +11,21 @@ public sealed class MatchTests : IDisposable
 {
     private const int TeamBattle = 801011, NewcomerBattle = 801020, Ranked = 801012, Bomb = 801041, FleetBattle = 801017;
 
+    private static readonly string PackFolder = Path.Combine(SourceTree.Root, "out", "pack");
+
     private LocalServers servers;
     private readonly List<ProtocolPlayer> fighters = [];
 
     public MatchTests() => servers = Start(accounts: null);
 
-    private LocalServers Start(string? accounts) => LocalServers.Start(new()
+    private LocalServers Start(string? accounts, Func<string, string>? readTable = null) => LocalServers.Start(new()
     {
         AccountFile = accounts,
+        ReadTable = readTable,
         OpensPorts = false,
         RunsRooms = false,
         Seed = 1,
-        PackFolder = Path.Combine(SourceTree.Root, "out", "pack"),
+        PackFolder = PackFolder,
         HasDeveloperCommands = true,
         Log = EngineLog.Error,
         Now = () => DateTimeOffset.UnixEpoch.AddMilliseconds(servers?.Rooms.NowMs ?? 0),
@@ -161,6 +164,82 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(gold + pay, Gold(ann));
         servers.Dispose();
         folder.Delete(recursive: true);
+    }
+
+    /// <summary>As when a designer takes out again what he has tried, or an update does.</summary>
+    [Fact]
+    public void WhatTheTablesLackIsAbsentUntilItReturns()
+    {
+        const int Hero = 300000, Outfit = 3000009, Gun = 113099, Item = 260099;
+        (string Table, int Like, int Id)[] tried = [("skin", 3000002, Outfit), ("gun", 113012, Gun), ("item", 260011, Item)];
+        var folder = Directory.CreateTempSubdirectory();
+        var file = Path.Combine(folder.FullName, "accounts.db");
+        var highest = 0;
+
+        Restart(hasTried: true);
+        LogIn("ann");
+        Change(player =>
+        {
+            player.Heroes[Hero].Skins.Add(player.Heroes[Hero].Skin = Outfit);
+            player.Guns[50] = Gun;
+            player.GunExp[50] = 100;
+            player.Items[Item] = 3;
+            player.Level = highest + 1;
+        });
+
+        Restart(hasTried: false);
+        var ann = LogIn("ann");
+        string[] pages = [Opcode.GetHeroes, Opcode.GetGuns, Opcode.GetItems];
+        var shown = string.Concat(pages.Select(page => ann.Ask(page).ToString()));
+        Assert.DoesNotContain(tried, row => shown.Contains($"{row.Id}", StringComparison.Ordinal));
+        Assert.True((int)Play(ann, TeamBattle, wins: true)["awards"]![0]!["count"]! > 0);
+
+        Restart(hasTried: true);
+        Change(player =>
+        {
+            Assert.Contains(Outfit, player.Heroes[Hero].Skins);
+            Assert.Equal((Gun, 100, 3, highest + 1), (player.Guns[50], player.GunExp[50], player.Items[Item], player.Level));
+        });
+        servers.Dispose();
+        folder.Delete(recursive: true);
+
+        void Restart(bool hasTried)
+        {
+            servers.Dispose();
+            servers = Start(file, table =>
+            {
+                var text = PackFiles.ReadText(PackFolder, $"Database/{table}").TrimEnd();
+                var rows = text.Split("\r\n");
+                if (table == "level")
+                    highest = rows.Length - 1;
+                IEnumerable<string> more = table == "level" ? [$"{highest + 1},99999"] : tried.Where(row => row.Table == table)
+                    .Select(row => $"{row.Id}{rows.Single(other => other.StartsWith($"{row.Like},", StringComparison.Ordinal))[$"{row.Like}".Length..]}");
+                return hasTried ? string.Join("\r\n", rows.Concat(more)) + "\r\n" : text + "\r\n";
+            });
+        }
+
+        void Change(Action<PlayerRecord> change) => servers.Lobby.WithAccounts(store =>
+        {
+            var player = store.FindPlayer("ann")!;
+            change(player);
+            store.Save([player]);
+            return 0;
+        });
+    }
+
+    [Fact]
+    [Logs("can't start", "can't be paid to player")]
+    public void AFailingMatchStopsNoOther()
+    {
+        OtherClient ann = LogIn("ann"), bob = LogIn("bob");
+        ann.Ask(LobbyCommand.FindMatch, Bomb);
+        bob.Ask(LobbyCommand.FindMatch, TeamBattle);
+        var seat = servers.Lobby.Matches.Find(1)!.Value;
+        seat.Match.Seats[0] = seat.Player with { Seat = seat.Player.Seat with { Name = null! } };
+        Run(6);
+        Assert.NotNull(Assert.Single(Told(ann, Opcode.LeaveRoom))["reason"]);
+        Assert.Null(servers.Lobby.Matches.Find(1));
+        Assert.Single(Told(bob, Opcode.RoomBattleStart));
     }
 
     [Fact]

@@ -6,8 +6,10 @@ namespace Vyr.App;
 /// <summary>Login, lobby and battles, for callers that send the player there and need to know no scene.</summary>
 public static class Places
 {
-    /// <summary>In a battle, a lesson or the training camp, results included. They go on while the lobby's line is away.</summary>
-    public static bool IsPlaying => NScene.GetCurrentScene() is not (null or StartScene or MainScene);
+    /// <summary>
+    /// In a battle, a lesson or the training camp, results included, or on the way there. They go on while the lobby's line is away.
+    /// </summary>
+    public static bool IsPlaying => SceneDirector.Instance?.Destination is not (null or StartScene or MainScene);
 
     /// <summary>The player can do nothing before the lobby answers.</summary>
     public static bool AwaitLobby => !IsPlaying || BattleScene.instance is { AwaitsResult: true };

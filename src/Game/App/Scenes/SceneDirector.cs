@@ -29,6 +29,9 @@ public sealed class SceneDirector : Component
     /// <summary>True during a scene change; further requests are ignored meanwhile.</summary>
     public bool isHanding { get; set; }
 
+    /// <summary>The next scene during a change, else the current one.</summary>
+    public NScene? Destination => isHanding && changingTo.IsAlive() ? changingTo : curScene;
+
     public Type? curSceneType { get; private set; }
     public Type? lastSceneType { get; private set; }
 

@@ -27,7 +27,7 @@ public sealed partial class BattleDataMgr
 
     public void LoginSucceed(OutLogin data)
     {
-        IBattleScreen.Current.HideWaiting();
+        RakNetManager.instance.EndWait();
         RakNetManager.instance.IsLoginSuccess = true;
         RakNetManager.instance.StartRoutine(LoadBattleScene());
         Log.AddNetLog(RakNetManager.NetLogHeading + " Successfully Login Battle Server!");
@@ -137,7 +137,6 @@ public sealed partial class BattleDataMgr
     /// </summary>
     internal void Abandon()
     {
-        IBattleScreen.Current.HideWaiting();
         RakNetManager.instance.Clear();
         Destroy();
         BattleRoomDataCtrl.Destroy();

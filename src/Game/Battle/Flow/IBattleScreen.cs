@@ -39,10 +39,8 @@ public interface IBattleScreen
     /// <summary>A loading screen with a picture and the local progress.</summary>
     ILoadingScreen? ShowLoading(NScene loader, string picture);
 
-    /// <summary>Turns a small wheel until <see cref="HideWaiting"/>.</summary>
-    void ShowWaiting();
-
-    void HideWaiting();
+    /// <summary>Turns a small wheel until the result is disposed.</summary>
+    IDisposable ShowWaiting();
 
     void ShowError(string? text, Action confirmed);
 

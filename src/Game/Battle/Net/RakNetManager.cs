@@ -28,6 +28,7 @@ public sealed partial class RakNetManager : Component
     private readonly FrameCodec codec = new();
     private ServerMessageExecutor? messageExecutor;
     private IRoomTransport? transport;
+    private IDisposable? wait;
 
     /// <summary>The kinds of packet that a transport reports.</summary>
     public enum DefaultMessageIDTypes
@@ -71,12 +72,20 @@ public sealed partial class RakNetManager : Component
 
     public void startConnect()
     {
-        IBattleScreen.Current.ShowWaiting();
+        EndWait();
+        wait = IBattleScreen.Current.ShowWaiting();
         transport ??= CreateTransport?.Invoke() ?? new UdpRoomTransport();
         connectedStatus = transport.Connect(BattleDataMgr.serverAddress, BattleDataMgr.serverPort);
         if (!connectedStatus)
             Fail(ID_CONNECTION_ATTEMPT_FAILED);
         Log.AddNetLog($"{NetLogHeading} Start Connecting to Battle Server, status:{connectedStatus}!");
+    }
+
+    /// <summary>The room has let the player in, or nobody waits for it any more.</summary>
+    internal void EndWait()
+    {
+        wait?.Dispose();
+        wait = null;
     }
 
     public void SendServerPackage(BaseMessage t) => SendServerPackage(t, RaknetUdpType.Reliable);
@@ -98,6 +107,7 @@ public sealed partial class RakNetManager : Component
     /// <summary>Ready for the next battle. The link is closed, so that the room learns at once that a bot must take over.</summary>
     public void Clear()
     {
+        EndWait();
         transport?.ShutDown(0);
         RoomTime = null;
         recievDelayTime = 0;
@@ -155,7 +165,7 @@ public sealed partial class RakNetManager : Component
 
     private void Fail(DefaultMessageIDTypes reason)
     {
-        IBattleScreen.Current.HideWaiting();
+        EndWait();
         connectedStatus = false;
         OnConnectErrorHandler.Raise(reason);
     }

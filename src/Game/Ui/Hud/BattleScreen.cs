@@ -98,9 +98,8 @@ internal sealed class BattleScreen : IBattleScreen
         return panel;
     }
 
-    public void ShowWaiting() => LoadingUI.Show(null, (int)LoadingUI.UICollider.None, null);
-
-    public void HideWaiting() => LoadingUI.Close();
+    /// <summary>At the login a click would begin another login.</summary>
+    public IDisposable ShowWaiting() => LoadingUI.Cover(isMasked: NScene.IsLoaded<StartScene>());
 
     public void ShowError(string? text, Action confirmed) => PopupM.ShowOneButtonPopup(text, PopupLevel.Error, confirmed);
 

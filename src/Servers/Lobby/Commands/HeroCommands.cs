@@ -39,7 +39,7 @@ internal static class HeroCommands
 
     public static int GrantGun(PlayerRecord player, int gun)
     {
-        var id = player.Guns.Keys.DefaultIfEmpty().Max() + 1;
+        var id = player.Guns.Keys.Concat(player.PutAway.Guns.Keys).DefaultIfEmpty().Max() + 1;
         player.Guns[id] = gun;
         return id;
     }

@@ -51,10 +51,13 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         if (match == null)
         {
             var othersMayCome = lobby.Online.Any(account => account != record.Account && Find(account)?.Match.IsFighting != true);
-            match = Open(map, brawlId, othersMayCome ? WaitForOthers : TimeSpan.Zero);
+            match = Prepare(map, brawlId, othersMayCome ? WaitForOthers : TimeSpan.Zero);
         }
         var seat = SeatFor(record, match);
         var player = Seating.Person(lobby.Tables, record, match.CampOf(seat));
+        // Only now: a match that nobody could enter would stay for ever.
+        if (!match.Players.Any())
+            matches.Add(match);
         TellJoined(match, [(seat, player)]);
         match.Seats[seat] = player;
         TellRoom(match, player);
@@ -73,7 +76,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     public Match StartNow(
         IEnumerable<PlayerRecord> records, MapVo map, int brawlId, bool announces, Func<RoomOrder, RoomOrder>? amend = null)
     {
-        var match = Open(map, brawlId, TimeSpan.Zero);
+        var match = Prepare(map, brawlId, TimeSpan.Zero);
         foreach (var (seat, record) in records.Index())
         {
             Leave(record.Account);
@@ -81,6 +84,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         }
         AddBots(match);
         OrderRoom(match, amend);
+        matches.Add(match);
         if (!announces)
             return match;
         foreach (var player in match.Players)
@@ -113,14 +117,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     public void Step()
     {
-        foreach (var match in matches)
-        {
-            if (match.IsFighting || (match.Seats.Contains(null) && options.Now() < match.StartsAt))
-                continue;
-            TellJoined(match, AddBots(match));
-            OrderRoom(match);
-            TellStart(match);
-        }
+        foreach (var match in matches.Where(IsComplete).ToArray())
+            Start(match);
         while (Rooms != null && Rooms.Events.TryRead(out var news))
         {
             if (matches.Find(match => match.Id == news.RoomId) is not { } match)
@@ -135,17 +133,31 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         PayAll();
     }
 
+    private bool IsComplete(Match match) => !match.IsFighting && (!match.Seats.Contains(null) || options.Now() >= match.StartsAt);
+
+    /// <summary>One that fails sends its players back and stops no other.</summary>
+    private void Start(Match match)
+    {
+        try
+        {
+            TellJoined(match, AddBots(match));
+            OrderRoom(match);
+            TellStart(match);
+        }
+        catch (Exception error)
+        {
+            options.Log($"Match {match.Id} can't start: {error}");
+            matches.Remove(match);
+            foreach (var player in match.Players)
+                lobby.Notify(player.Account, Opcode.LeaveRoom, new() { ["reason"] = (int)ErrorCode.Busy });
+        }
+    }
+
     /// <summary>For when there won't be many more.</summary>
     public void PayAtNextStep() => paysAgainAt = null;
 
-    private Match Open(MapVo map, int brawlId, TimeSpan wait)
-    {
-        if (Rooms == null)
-            throw new Refusal(ErrorCode.NoFightServer);
-        var match = new Match(++lastId, map, brawlId, options.Now() + wait);
-        matches.Add(match);
-        return match;
-    }
+    private Match Prepare(MapVo map, int brawlId, TimeSpan wait) =>
+        Rooms == null ? throw new Refusal(ErrorCode.NoFightServer) : new(++lastId, map, brawlId, options.Now() + wait);
 
     private List<(int Seat, Participant Player)> AddBots(Match match)
     {
@@ -208,8 +220,16 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         var payouts = new List<Payout>();
         foreach (var player in report.Match.Seats.OfType<Participant>())
         {
-            if (player.Account != 0 && store.PlayerOf(player.Account) is { } record)
+            if (player.Account == 0 || store.PlayerOf(player.Account) is not { } record)
+                continue;
+            try
+            {
                 payouts.Add(new(lobby.MatchTables, report, player, record));
+            }
+            catch (Exception error)
+            {
+                options.Log($"Battle {report.Match.Id} can't be paid to player {record.Id}: {error}");
+            }
         }
         store.Save(payouts.Select(payout => payout.Record));
         return payouts;
