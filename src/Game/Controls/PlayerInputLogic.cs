@@ -116,6 +116,12 @@ public partial class PlayerInputLogic : CBehaviourBase
             case CHARACTER_ACTION.ACTION_RESETSTATUS: ResetStatus(input.pos); break;
             case CHARACTER_ACTION.ACTION_REBORN: reborn(input.pos); break;
             case CHARACTER_ACTION.ACTION_RIDEMECHA: Reset(OwnerController); break;
+            case CHARACTER_ACTION.ACTION_ABILITYACTIVE when RunningCast is { } cast && cast.CurrentSkillAction == input.data:
+                cast.CatchUp();
+                break;
+            case CHARACTER_ACTION.ACTION_ABILITYCANCEL when RunningCast is { isSelfBreak: false } cast && cast.CurrentSkillAction == input.data:
+                cast.BreakOff(OwnerController);
+                break;
             case CHARACTER_ACTION.ACTION_DISCARDMECHA:
                 CommitStates(Dead);
                 RemoveInputListener();

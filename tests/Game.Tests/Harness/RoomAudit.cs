@@ -11,6 +11,10 @@ public sealed class RoomAudit : IDisposable
     /// <summary>Longer than the two seconds for which a client goes on showing an area that was taken.</summary>
     private const double PatienceSeconds = 3;
 
+    /// <summary>A skill that is ready when it isn't, or the other way round, must show before its cooldown hides it.</summary>
+    private const double SkillPatienceSeconds = 1;
+
+    private const int CooldownToleranceMs = 250;
     private const float DriftMetres = 2.5f;
 
     private readonly WholeGame game;
@@ -41,6 +45,8 @@ public sealed class RoomAudit : IDisposable
             if (battle.FindFighter(fighter.Id) is { } shown)
                 CheckFighter(shown, fighter, battle);
 
+        if (battle.BattleHero is { } hero && room.Fighters.Find(fighter => fighter.Id == hero.unitId) is { IsAlive: true } own)
+            CheckSkills(hero, own, room.NowMs);
         Compare("map objects", 0, battle.mapEntities.Count, room.Triggers.All.Count(thing => !thing.IsGone));
         if (room.Mode is BombMode bomb)
             CheckBomb(battle.roomBombData!, bomb.DescribeBomb());
@@ -62,6 +68,12 @@ public sealed class RoomAudit : IDisposable
             Compare("deaths", id, (int)stats.deathsCount, fighter.Result.Deaths);
             Compare("assists", id, (int)stats.assistCount, fighter.Result.Assists);
         }
+        if (fighter.IsPlayer && shown.owner is { } owner)
+        {
+            Compare("grenades", id, Describe(owner.bombs.Select(bomb => (bomb.BombConfigId, bomb.remained))),
+                Describe(fighter.Grenades.Select(slot => (slot.ItemId, slot.ItemCount))));
+            Compare("grenade in hand", id, owner.CurrentBombEffectId, fighter.GrenadeInHand?.ItemId ?? 0);
+        }
         if (!fighter.IsAlive)
             return;
 
@@ -79,6 +91,23 @@ public sealed class RoomAudit : IDisposable
     private static bool HoldsItsGun(AgentHuman human) =>
         human.WeaponComponent?.GetCurrentGun() is { IsDropped: false } gun && gun.Owner == human
         && human.hookTransformDic[CHARACTER_HOOK_TRANSFORM.WeaponMuzzle] == gun.Shoot;
+
+    /// <summary>The local player's buttons show what the client works out from its own casts.</summary>
+    private void CheckSkills(BattleHero hero, Fighter fighter, int nowMs)
+    {
+        foreach (var slot in fighter.Body.Skills)
+        {
+            if (slot.Row.CdTime == 0 || hero.GetSkillBySkillId((uint)slot.SkillId) is not { } skill)
+                continue;
+            var id = (uint)slot.SkillId;
+            Compare("combo", id, skill.IsDuringCombo, slot.IsInCombo(nowMs), SkillPatienceSeconds);
+            if (slot.IsInCombo(nowMs) || skill.IsDuringCombo)
+                continue;
+            var leftMs = skill.IsChargeSkill ? skill.MaxChargedTime - skill.ChargedTime : skill.GetCdLeft(RakNetManager.currentTime);
+            var isInStep = Math.Abs(leftMs - Math.Max(slot.FullAtMs - nowMs, 0)) <= CooldownToleranceMs;
+            Compare("cooldown", id, isInStep ? slot.FullAtMs : nowMs + leftMs, slot.FullAtMs, SkillPatienceSeconds);
+        }
+    }
 
     private void CheckBomb(RoomBombData shown, OutRoomBombInfo bomb)
     {
@@ -98,12 +127,15 @@ public sealed class RoomAudit : IDisposable
             Compare("extra area is open", area.id, shown.OccupyAreaTriggers[area.id].IsActive, area.active != 0);
     }
 
-    private void Compare<T>(string fact, uint id, T client, T server)
+    private static string Describe(IEnumerable<(int Item, int Count)> grenades) =>
+        string.Join(' ', grenades.Where(kind => kind.Count > 0).Order().Select(kind => $"{kind.Count}x{kind.Item}"));
+
+    private void Compare<T>(string fact, uint id, T client, T server, double patienceSeconds = PatienceSeconds)
     {
         var key = (fact, id);
         if (Equals(client, server))
             differences.Remove(key);
-        else if (Track(key, server) > PatienceSeconds)
+        else if (Track(key, server) > patienceSeconds)
             Report($"Map {game.Order.MapId} at {game.Room!.NowMs} ms, {fact} of {id}: the client has {client}, the room {server}");
     }
 

@@ -156,7 +156,8 @@ public partial class BattleCharacterBase
 
     private void ThrowGrenade(SkillActionData cast)
     {
-        if (owner?.CurrentBombInfo is not { } grenade)
+        // Another kind may have come to hand since the throw began.
+        if (owner?.bombs.Find(kind => kind.SkillId == cast.SkillOwner!.Id) is not { } grenade)
             return;
         if (BattleDataMgr.battleRoomData is not { BrawlId: > 0 and var brawl }
             || BrawlMapCfgMgr.instance.GetConfig(brawl) is not { SpLimitType: > 0 })
@@ -164,7 +165,8 @@ public partial class BattleCharacterBase
             if (grenade.remained < 1)
                 Log.Write(LogLevel.ERROR, "{0} threw grenade {1} without having one left", fightId, grenade.BombConfigId);
             else
-                BombRemain = (uint)--grenade.remained;
+                grenade.remained--;
+            CountGrenades();
         }
         grenade.DestPos = cast.DestPos;
     }

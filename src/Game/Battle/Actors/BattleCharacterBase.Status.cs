@@ -94,6 +94,8 @@ public partial class BattleCharacterBase
         if (owner == null || item.configData is not { ItemType: (int)ItemType.Grenade } grenade)
             return;
         owner.AddBombRemained(grenade.Id, (int)item.amount);
-        BombRemain = (uint)Math.Max(owner.CurrentBombInfo?.remained ?? 0, 0);
+        CountGrenades();
     }
+
+    private void CountGrenades() => BombRemain = (uint)Math.Max(owner?.CurrentBombInfo?.remained ?? 0, 0);
 }

@@ -56,6 +56,7 @@ public sealed partial class BattleDataMgr
         mecha.BattleExp = driver.BattleExp;
         mecha.BattleLevel = driver.BattleLevel;
         mecha.MechaDriver = driver;
+        mecha.resetSkillStatus();
         return mecha;
     }
 

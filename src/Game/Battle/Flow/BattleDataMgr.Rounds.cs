@@ -49,7 +49,7 @@ public sealed partial class BattleDataMgr
         {
             if (state.skillId == 0)
                 continue;
-            if (BattleHero.GetSkillBySkillId(state.skillId) is not { } skill)
+            if ((BattleHero.GetSkillBySkillId(state.skillId) ?? BattleHero.MechaDriver?.GetSkillBySkillId(state.skillId)) is not { } skill)
             {
                 Log.Write(LogLevel.ERROR, "Cannot find skill id {0} on Hero!", state.skillId);
                 continue;

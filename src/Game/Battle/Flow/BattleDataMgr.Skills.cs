@@ -16,14 +16,22 @@ public sealed partial class BattleDataMgr
     private readonly Dictionary<uint, SkillActionData> casts = [];
     private readonly Dictionary<uint, SkillActionData> castActions = [];
 
+    /// <summary>The local player's casts since the last that the room has accepted or refused. It answers in their order.</summary>
+    private readonly List<SkillActionData> unansweredCasts = [];
+
+    /// <summary>The local player has asked the room for this cast, and plays it already.</summary>
+    public void AwaitAnswer(SkillActionData cast) => unansweredCasts.Add(cast);
+
     public void CastSkill(OutCastSkillAction data)
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args))
             return;
-        var cast = skill.NewCast();
+        var own = caster == BattleHero ? TakeUnanswered(cast => cast.SkillOwner == skill) : null;
+        var cast = own ?? skill.NewCast();
         casts.TryAdd(data.id, cast);
         castActions.TryAdd(data.action.id, cast);
-        skill.DecodeServerData(cast, data.args);
+        if (own == null)
+            skill.DecodeServerData(cast, data.args);
         GiveInput(caster, ACTION_ABILITYSTART, data: cast);
     }
 
@@ -31,7 +39,8 @@ public sealed partial class BattleDataMgr
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill))
             return;
-        var cast = skill.NewCast();
+        var own = caster == BattleHero ? TakeUnanswered(cast => cast.SkillOwner == skill) : null;
+        var cast = own ?? skill.NewCast();
         castActions.TryAdd(data.action.id, cast);
         GiveInput(caster, ACTION_ABILITYSTART, data: cast);
     }
@@ -51,21 +60,11 @@ public sealed partial class BattleDataMgr
 
     public void CastSkillFailed(OutCastSkillFail data)
     {
-        if (BattleHero == null)
-            return;
-        if (FindSkill(BattleHero, data.skillId) is not { } skill)
-        {
+        // A combo is refused under its first step's id.
+        if (TakeUnanswered(cast => (cast.SkillOwner?.MainComboSkill ?? cast.SkillOwner)?.Id == data.skillId) is { } refused)
+            EndOwnCast(refused);
+        else
             Log.Write(LogLevel.ERROR, "Can not find Cask skill {0} on Hero!", data.skillId);
-            return;
-        }
-        if (skill.IsComboSkill)
-            skill.MainComboSkill?.SetComboOverTime();
-        // By now another skill may have taken its place. A combo is refused under its first step's id.
-        if (BattleHero.CurrentCast is not { SkillOwner: { } running } cast || (running.MainComboSkill ?? running) != skill)
-            return;
-        var cancel = AgentActionFactory.Create<AgentActionAbilityCancel>();
-        cancel.CurrentSkillAction = cast;
-        BattleHero.ActionAdd(cancel);
     }
 
     public void UpdateSkillActionProcess(OutDoActionProcess data)
@@ -86,7 +85,13 @@ public sealed partial class BattleDataMgr
         };
         if (input == null)
             return;
-        GiveInput(action.Owner as BattleCharacterBase, input.Value, data: action);
+        var isOwn = action.Owner is BattleHero;
+        if (isOwn && phase == E_SkillActionPhase.Cancel)
+            EndOwnCast(action);
+        else
+            GiveInput(action.Owner as BattleCharacterBase, input.Value, data: action);
+        if (isOwn && phase == E_SkillActionPhase.Active)
+            action.Confirm();
         if (action.SkillOwner is { IsMapModeSkill: true } && MapMode == BattleMode.RoomBombMode)
             OperateBomb(action, phase, data.args);
     }
@@ -100,6 +105,23 @@ public sealed partial class BattleDataMgr
         casts.TryAdd(data.skillId, cast);
         skill.DecodeServerData(cast, data.args);
         GiveInput(caster, ACTION_ABILITYWARN, data: cast);
+    }
+
+    /// <summary>Null for a cast of the stand-in that steered the fighter before this client did.</summary>
+    private SkillActionData? TakeUnanswered(Predicate<SkillActionData> isMeant)
+    {
+        var index = unansweredCasts.FindIndex(isMeant);
+        if (index < 0)
+            return null;
+        var cast = unansweredCasts[index];
+        unansweredCasts.RemoveRange(0, index + 1);
+        return cast;
+    }
+
+    private void EndOwnCast(SkillActionData cast)
+    {
+        cast.BreakOff();
+        GiveInput(cast.Owner as BattleCharacterBase, ACTION_ABILITYCANCEL, data: cast);
     }
 
     private (BattleCharacterBase Caster, SkillData Skill)? FindSkill(uint unitId, uint skillId)

@@ -119,7 +119,7 @@ public partial class BattleScene : BattleSceneLoader
                 fighter.Update();
         }
         if (room.MapMode == BattleMode.RoomBombMode && hero.agent.IsAlive())
-            battle.IsHeroInBombSetArea = room.IsInBombSetArea(hero.agent.Position);
+            battle.IsHeroInBombSetArea = hero.HeroType != E_HeroType.Mecha && room.IsInBombSetArea(hero.agent.Position);
     }
 
     private void startPing()

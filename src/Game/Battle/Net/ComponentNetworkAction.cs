@@ -129,6 +129,7 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
             Send(skill.CreateComboSkill(cast));
         else
             Send(skill.CreateInCast(cast));
+        BattleDataMgr.instance?.AwaitAnswer(cast);
     }
 
     private void CastStage(SkillData skill, Vector3 dir)
@@ -148,7 +149,8 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
     private void CancelCast(SkillActionData cast)
     {
         EndCast(cast);
-        Send(new InDoActionProcessExt { modelId = (uint)cast.ConfigData.Id, process = (byte)E_SkillActionPhase.Cancel });
+        if (!cast.IsBrokenOff)
+            Send(new InDoActionProcessExt { modelId = (uint)cast.ConfigData.Id, process = (byte)E_SkillActionPhase.Cancel });
     }
 
     private void SendMove(ushort angle, ushort index, Vector3 from)

@@ -35,6 +35,9 @@ public sealed class SkillActionData : BaseObject
     public bool IsMoving;
     public bool IsRotating;
 
+    private bool isPaid;
+    private bool isConfirmed;
+
     public SkillActionData(uint id, SkillActionVo config) : base(id)
     {
         ConfigData = config;
@@ -51,6 +54,9 @@ public sealed class SkillActionData : BaseObject
     /// <summary>Milliseconds.</summary>
     public int TotalTime { get; set; }
 
+    /// <summary>The room has refused it, or has broken it off.</summary>
+    public bool IsBrokenOff { get; private set; }
+
     public E_InterruptActionType SkillActionType => (E_InterruptActionType)(ConfigData?.Type ?? 0);
 
     public void commitData()
@@ -61,5 +67,29 @@ public sealed class SkillActionData : BaseObject
         ActiveInterrupts = InterruptLists.Parse(ConfigData.ActiveInterrupt) ?? ActiveInterrupts;
         RecoverInterrupts = InterruptLists.Parse(ConfigData.RecoverInterrupt) ?? RecoverInterrupts;
         TotalTime = ConfigData.StartupTime + ConfigData.ActiveTime + ConfigData.RecoverTime;
+    }
+
+    /// <summary>The active phase begins, and with it the skill's cooldown.</summary>
+    public void Pay()
+    {
+        if (isPaid || IsBrokenOff)
+            return;
+        isPaid = true;
+        SkillOwner?.Cast();
+    }
+
+    /// <summary>The active phase has begun in the room, so the cast has its price, even if the player broke it off here.</summary>
+    public void Confirm()
+    {
+        Pay();
+        isConfirmed = true;
+    }
+
+    /// <summary>The room ends the cast. Without an active phase there it costs nothing.</summary>
+    public void BreakOff()
+    {
+        if (!IsBrokenOff && !isConfirmed)
+            SkillOwner?.TakeBackCast(isPaid);
+        IsBrokenOff = true;
     }
 }

@@ -71,12 +71,26 @@ public partial class SkillData
         var now = OwnerTime;
         if (IsChargeSkill)
         {
+            Charge(now);
             if (ChargedTime < 1)
                 return;
             ChargedTime = Math.Max(ChargedTime - CdTime, 0);
             StartChargeTime = Begun(now);
         }
         startCdTime = now;
+    }
+
+    /// <summary>The room server never let the cast become active. A combo that has begun ends with a refused step.</summary>
+    public void TakeBackCast(bool wasPaid)
+    {
+        if (MainComboSkill is { } head && (wasPaid || head != this))
+            head.SetComboOverTime();
+        if (!wasPaid)
+            return;
+        if (IsChargeSkill)
+            ChargedTime += CdTime;
+        else
+            startCdTime = FullyCooled();
     }
 
     /// <summary>Takes over the room server's charge time.</summary>
@@ -120,11 +134,7 @@ public partial class SkillData
     public override void Update()
     {
         var now = RakNetManager.currentTime;
-        if (StartChargeTime != 0 && IsChargeSkill && !isChargeFull)
-        {
-            ChargedTime += Math.Min(Since(StartChargeTime, now), MaxChargedTime);
-            StartChargeTime = Begun(now);
-        }
+        Charge(now);
         if (IsDuringCombo && IsManualComboSkill && PreComboSkill?.ConfigData is { } step && Since(LastComboNextTime, now) > step.NextTime)
             SetComboOverTime();
     }
@@ -136,6 +146,14 @@ public partial class SkillData
         var charges = m_ChargedTime / CdTime;
         if (charges <= MaxChargeTimes)
             CurrentChargeTimes = charges;
+    }
+
+    private void Charge(uint now)
+    {
+        if (StartChargeTime == 0 || !IsChargeSkill || isChargeFull)
+            return;
+        ChargedTime += Math.Min(Since(StartChargeTime, now), MaxChargedTime);
+        StartChargeTime = Begun(now);
     }
 
     private uint FullyCooled() => OwnerTime - (uint)CdTime;

@@ -95,6 +95,20 @@ public sealed class PlayerActionState : BaseActionState
         }
     }
 
+    /// <summary>The room is in the active phase already: what it reports next counts from there.</summary>
+    public void CatchUp()
+    {
+        if (CurrentActionState == ActionState.StartUp)
+            CurrentActionState = ActionState.Active;
+    }
+
+    /// <summary>For what neither the player nor the skill's own rules can prevent.</summary>
+    public void BreakOff(ComponentPlayerOwner role)
+    {
+        isCancel = true;
+        LogicOf(role).CommitForceChangeState(GeneralIdle);
+    }
+
     public override void OnExit(ComponentPlayerOwner role)
     {
         if (isCancel)
@@ -211,8 +225,7 @@ public sealed class PlayerActionState : BaseActionState
         {
             if (!skill.IsOfKind((E_InterruptActionType)kind))
                 continue;
-            isCancel = true;
-            LogicOf(role).CommitForceChangeState(GeneralIdle);
+            BreakOff(role);
             return;
         }
     }

@@ -20,7 +20,18 @@ internal sealed class Fighter(uint id, Seat seat, FighterRole role, Body body)
     public PlayerResult Result { get; } = new(seat);
     public Fighter? Summoner { get; init; }
 
-    public Body Body { get; set; } = body;
+    public Body Body
+    {
+        get => body;
+        set
+        {
+            FormerBody = body;
+            body = value;
+        }
+    }
+
+    /// <summary>Its client may still cast this one's skills, until it hears of the change.</summary>
+    public Body? FormerBody { get; private set; }
 
     /// <summary>Its own body while it rides a mecha.</summary>
     public Body? Driver { get; set; }

@@ -33,7 +33,7 @@ internal static class FighterRecords
     {
         skills =
         [
-            .. fighter.Body.Skills.Where(slot => slot.Row.CdTime > 0).Select(slot => new SkillActionInfo
+            .. fighter.Body.Skills.Concat(fighter.Driver?.Skills ?? []).Where(slot => slot.Row.CdTime > 0).Select(slot => new SkillActionInfo
             {
                 skillId = (uint)slot.SkillId,
                 remainTimes = (byte)(slot.SavedMs(nowMs) / slot.Row.CdTime),

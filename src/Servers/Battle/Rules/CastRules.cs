@@ -20,7 +20,12 @@ internal sealed class CastRules(Room room)
     {
         var slot = fighter.Body.Skills.Concat(fighter.Grenades).FirstOrDefault(slot => slot.SkillId == skillId);
         if (slot == null)
-            return false;
+        {
+            if (fighter.FormerBody?.Skills.Exists(slot => slot.SkillId == skillId) != true)
+                return false;
+            Refuse(fighter, skillId);
+            return true;
+        }
 
         var point = new Vector2(args[1], args[2]);
         var direction = args[0] == 0 ? fighter.Facing : Ground.Direction(args[0]);
@@ -30,7 +35,11 @@ internal sealed class CastRules(Room room)
             room.Movement.Adopt(fighter, point);
 
         if (!Begin(fighter, slot, direction, point, comboStep - 1, Room.JitterSlackMs))
-            room.SendTo(fighter, new OutCastSkillFail { skillId = skillId });
+        {
+            if (comboStep > 1)
+                slot.BreakCombo(room.NowMs);
+            Refuse(fighter, skillId);
+        }
         return true;
     }
 
@@ -99,6 +108,8 @@ internal sealed class CastRules(Room room)
         if (fighter.Cast is not { } cast)
             return;
         fighter.Cast = null;
+        if (cast is { Phase: E_SkillActionPhase.StartUp, Skill.GroupStep: > 1 })
+            cast.Slot?.BreakCombo(room.NowMs);
         Announce(cast, E_SkillActionPhase.Cancel);
     }
 
@@ -130,6 +141,8 @@ internal sealed class CastRules(Room room)
     }
 
     public static float[] Arguments(Vector2 direction, Vector2 point) => [direction.Degrees(), point.X, point.Y, 0];
+
+    private void Refuse(Fighter fighter, uint skillId) => room.SendTo(fighter, new OutCastSkillFail { skillId = skillId });
 
     private Cast Start(Fighter fighter, SkillVo skill, SkillSlot? slot, Vector2 direction, Vector2 point)
     {

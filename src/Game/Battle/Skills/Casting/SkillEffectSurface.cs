@@ -154,7 +154,7 @@ public partial class SkillEffectSurface
 
     protected virtual void OnStartupUpdate() { }
 
-    protected virtual void OnActive() => skillData.Cast();
+    protected virtual void OnActive() => cast.Pay();
 
     protected virtual void OnActiveUpdate() { }
 
