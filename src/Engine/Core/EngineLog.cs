@@ -27,7 +27,15 @@ public static class EngineLog
     {
         if (ToConsole && kind >= ConsoleLevel)
             Print(kind == LogKind.Error ? Console.Error : Console.Out, kind == LogKind.Info ? text : $"[{kind}] {text}");
-        Written?.Invoke(kind, text);
+        try
+        {
+            Written?.Invoke(kind, text);
+        }
+        catch (Exception error)
+        {
+            // Whoever logs can't help it, and another line would reach the same listener.
+            Print(Console.Error, $"[Error] A listener of the log failed: {error.Message}");
+        }
     }
 
     private static void Print(TextWriter output, string line)

@@ -3,7 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Calls methods by name. Each is resolved once per type and then called through a delegate, without boxing.</summary>
+/// <summary>
+/// Calls methods by name: public ones, and those named "On…" that are internal or protected, which the engine's events call. Private ones are
+/// out of reach, because scripts and downloaded clips send messages too. Each is resolved once per type and called without boxing.
+/// </summary>
 internal static class Messages
 {
     private static readonly Dictionary<(Type, string), Receiver?> Receivers = [];
@@ -39,7 +42,7 @@ internal static class Messages
             foreach (var method in t.GetMember(name, MemberTypes.Method, flags | BindingFlags.DeclaredOnly).Cast<MethodInfo>())
             {
                 var parameters = method.GetParameters();
-                if (method.IsGenericMethod || parameters.Length > 1)
+                if (!IsReceiver(method) || method.IsGenericMethod || parameters.Length > 1)
                     continue;
                 var kind = parameters.Length == 0
                     ? typeof(Receiver<>).MakeGenericType(t)
@@ -50,6 +53,9 @@ internal static class Messages
         }
         return Receivers[(type, name)] = found;
     }
+
+    private static bool IsReceiver(MethodInfo method) =>
+        method.IsPublic || !method.IsPrivate && method.Name.StartsWith("On", StringComparison.Ordinal);
 
     private abstract class Receiver
     {

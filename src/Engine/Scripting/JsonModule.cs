@@ -57,7 +57,7 @@ internal static unsafe class JsonModule
     private static void PushValue(ScriptState state, ref Utf8JsonReader reader, byte[] buffer)
     {
         var lua = state.Stack;
-        Lua.CheckStack(lua, 16);
+        state.Reserve(16);
         switch (reader.TokenType)
         {
             case JsonTokenType.StartObject:
@@ -122,7 +122,7 @@ internal static unsafe class JsonModule
     private static void WriteTable(ScriptState state, int index, ArrayBufferWriter<byte> text, int depth)
     {
         var lua = state.Stack;
-        Lua.CheckStack(lua, 16);
+        state.Reserve(16);
         var length = ArrayLength(state, index);
         text.Write(length >= 0 ? "["u8 : "{"u8);
         for (var i = 1; i <= length; i++)

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A reference to a Lua function. Calls are protected, and a Lua error becomes a <see cref="ScriptException"/>. The typed overloads do not
-/// allocate. Calling a released function does nothing.
+/// allocate. Calling a released function does nothing. From another thread, a call without a result is made later, on the state's own.
 /// </summary>
 public sealed class ScriptFunction : ScriptReference
 {
@@ -10,12 +10,22 @@ public sealed class ScriptFunction : ScriptReference
 
     public void Call()
     {
+        if (!State.IsCurrent)
+        {
+            State.Post(this);
+            return;
+        }
         using var call = new ScriptCall(this);
         call.Run();
     }
 
     public void Call<T1>(T1 a)
     {
+        if (!State.IsCurrent)
+        {
+            State.Post(this, a);
+            return;
+        }
         using var call = new ScriptCall(this);
         call.Push(a);
         call.Run();
@@ -23,6 +33,11 @@ public sealed class ScriptFunction : ScriptReference
 
     public void Call<T1, T2>(T1 a, T2 b)
     {
+        if (!State.IsCurrent)
+        {
+            State.Post(this, a, b);
+            return;
+        }
         using var call = new ScriptCall(this);
         call.Push(a);
         call.Push(b);
@@ -31,6 +46,11 @@ public sealed class ScriptFunction : ScriptReference
 
     public void Call<T1, T2, T3>(T1 a, T2 b, T3 c)
     {
+        if (!State.IsCurrent)
+        {
+            State.Post(this, a, b, c);
+            return;
+        }
         using var call = new ScriptCall(this);
         call.Push(a);
         call.Push(b);
@@ -40,6 +60,11 @@ public sealed class ScriptFunction : ScriptReference
 
     public void Call<T1, T2, T3, T4>(T1 a, T2 b, T3 c, T4 d)
     {
+        if (!State.IsCurrent)
+        {
+            State.Post(this, a, b, c, d);
+            return;
+        }
         using var call = new ScriptCall(this);
         call.Push(a);
         call.Push(b);
@@ -93,7 +118,7 @@ public sealed class ScriptFunction : ScriptReference
     public object?[] CallForAll(params ReadOnlySpan<object?> arguments)
     {
         using var call = new ScriptCall(this);
-        call.Reserve(arguments.Length);
+        call.Reserve(arguments.Length + 8);
         foreach (var argument in arguments)
             call.Push(argument);
         return call.RunForAll();

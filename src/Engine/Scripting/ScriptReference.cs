@@ -27,7 +27,10 @@ public abstract class ScriptReference : IDisposable
     {
         if (id == 0 || --holders > 0)
             return;
-        State.Release(id);
+        if (State.IsCurrent)
+            State.Release(id);
+        else
+            State.ReleaseLater(id);
         id = 0;
         GC.SuppressFinalize(this);
     }

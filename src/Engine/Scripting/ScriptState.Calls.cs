@@ -19,12 +19,16 @@ public sealed unsafe partial class ScriptState
     /// <summary>Pushes the error handler and a function. Returns the handler's index; the results will follow it.</summary>
     internal int Begin(int function)
     {
+        if (!IsCurrent)
+            throw new ScriptException("scripts run only on the thread that made their state");
+        if (depth == 0 && !posted.IsEmpty)
+            RunPosted();
         if (!abandoned.IsEmpty)
             ReleaseAbandoned();
         if (depth == MaxDepth)
             throw new ScriptException("stack overflow: scripts and the program call each other without end");
+        Reserve(32);
         depth++;
-        Lua.CheckStack(lua, 32);
         Lua.RawGetItem(lua, Lua.Registry, traceback);
         var bottom = Lua.GetTop(lua);
         if (function != 0)
@@ -32,8 +36,26 @@ public sealed unsafe partial class ScriptState
         return bottom;
     }
 
-    /// <summary>Grows the stack for a long argument list.</summary>
-    internal void Reserve(int arguments) => Lua.CheckStack(lua, arguments + 32);
+    /// <summary>
+    /// Makes room on the stack. While scripts run, they may have used it up, and lua_checkstack would raise its error across C# frames. So it is
+    /// left to a Lua function that needs as much room, in a protected call.
+    /// </summary>
+    internal void Reserve(int slots)
+    {
+        if (depth == 0)
+        {
+            Lua.CheckStack(lua, slots);
+            return;
+        }
+        Lua.RawGetItem(lua, Lua.Registry, unpack);
+        Lua.RawGetItem(lua, Lua.Registry, objects);
+        Lua.PushNumber(lua, 1);
+        Lua.PushNumber(lua, slots);
+        if (Lua.ProtectedCall(lua, 3, 0, 0) == 0)
+            return;
+        Lua.Pop(lua, 1);
+        throw new ScriptException("stack overflow");
+    }
 
     internal void Invoke(int bottom, int results)
     {
@@ -46,6 +68,24 @@ public sealed unsafe partial class ScriptState
         Lua.SetTop(lua, bottom - 1);
         if (--depth == 0 && closing)
             Close();
+    }
+
+    /// <summary>Calls a function before the next call from outside, on the state's own thread.</summary>
+    internal void Post(ScriptFunction function, params object?[] arguments) => posted.Enqueue((function, arguments));
+
+    private void RunPosted()
+    {
+        for (var left = posted.Count; left > 0 && posted.TryDequeue(out var call); left--)
+        {
+            try
+            {
+                call.Function.CallForAll(call.Arguments);
+            }
+            catch (ScriptException error)
+            {
+                EngineLog.Exception(error, "A script's callback");
+            }
+        }
     }
 
     private ScriptException TakeError()
@@ -154,7 +194,7 @@ public sealed unsafe partial class ScriptState
         if (IsClosed)
             return;
         // The Lua value may have been given a newer reference meanwhile.
-        Lua.CheckStack(lua, 4);
+        Reserve(4);
         Lua.RawGetItem(lua, Lua.Registry, references);
         Lua.RawGetItem(lua, Lua.Registry, id);
         Lua.PushValue(lua, -1);
@@ -225,7 +265,7 @@ public sealed unsafe partial class ScriptState
     internal TValue? TableGet<TKey, TValue>(int id, TKey key)
     {
         var top = Top;
-        Lua.CheckStack(lua, 16);
+        Reserve(16);
         try
         {
             Lua.RawGetItem(lua, Lua.Registry, id);
@@ -244,7 +284,7 @@ public sealed unsafe partial class ScriptState
     internal void TableSet<TKey, TValue>(int id, TKey key, TValue value)
     {
         var top = Top;
-        Lua.CheckStack(lua, 16);
+        Reserve(16);
         if (id == Lua.Globals)
             Lua.PushValue(lua, id);
         else
@@ -267,7 +307,7 @@ public sealed unsafe partial class ScriptState
     internal KeyValuePair<object, object?>[] TablePairs(int id)
     {
         var top = Top;
-        Lua.CheckStack(lua, 16);
+        Reserve(16);
         var pairs = new List<KeyValuePair<object, object?>>();
         Lua.RawGetItem(lua, Lua.Registry, id);
         Lua.PushNil(lua);

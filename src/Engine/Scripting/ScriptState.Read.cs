@@ -220,7 +220,7 @@ public sealed unsafe partial class ScriptState
     {
         if (Lua.Type(lua, index) != Lua.TTable)
             throw Mismatch(index, $"table of {HostType.Of(typeof(T)).Name}");
-        Lua.CheckStack(lua, 8);
+        Reserve(8);
         var items = new T[(int)Lua.Length(lua, index)];
         for (var i = 0; i < items.Length; i++)
         {
@@ -238,7 +238,7 @@ public sealed unsafe partial class ScriptState
         var top = Top;
         if (Lua.Type(lua, index) != Lua.TTable)
             throw Mismatch(index, "table");
-        Lua.CheckStack(lua, 8);
+        Reserve(8);
         var map = new Dictionary<TKey, TValue>();
         Lua.PushNil(lua);
         while (Lua.Next(lua, index) != 0)

@@ -15,7 +15,9 @@ public sealed unsafe partial class ScriptState : IDisposable
 
     private readonly int number;
     private readonly nint main;
+    private readonly int thread = Environment.CurrentManagedThreadId;
     private readonly ConcurrentQueue<int> abandoned = new();
+    private readonly ConcurrentQueue<(ScriptFunction Function, object?[] Arguments)> posted = new();
 
     /// <summary>The current Lua thread: the main one, or the coroutine that is calling into C#.</summary>
     private nint lua;
@@ -23,7 +25,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     private bool closing;
 
     // Registry keys of the values that bridge.lua returns.
-    private readonly int traceback, find, callByPath, newMetatable, newClass;
+    private readonly int traceback, find, callByPath, newMetatable, newClass, unpack;
     private readonly int objects, references, metatables, enums, longs;
 
     static ScriptState() => Lua.AllowSubstitutes();
@@ -45,7 +47,7 @@ public sealed unsafe partial class ScriptState : IDisposable
         Lua.OpenLibraries(main);
 
         PushFunctionTable(BridgeModule.Functions);
-        RunLibrary("bridge.lua", arguments: 1, results: 11);
+        RunLibrary("bridge.lua", arguments: 1, results: 12);
         // The last result is on top. It is only kept alive.
         TakeReference();
         longs = TakeReference();
@@ -53,6 +55,7 @@ public sealed unsafe partial class ScriptState : IDisposable
         metatables = TakeReference();
         references = TakeReference();
         objects = TakeReference();
+        unpack = TakeReference();
         newClass = TakeReference();
         newMetatable = TakeReference();
         callByPath = TakeReference();
@@ -80,6 +83,8 @@ public sealed unsafe partial class ScriptState : IDisposable
     public ScriptLoop Loop { get; }
 
     public bool IsClosed { get; private set; }
+
+    internal bool IsCurrent => Environment.CurrentManagedThreadId == thread;
 
     /// <summary>The Lua functions and tables that C# holds. A count that keeps growing is a leak.</summary>
     public int HeldReferences => known.Count;

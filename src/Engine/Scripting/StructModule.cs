@@ -132,7 +132,7 @@ internal static class StructModule
             }
             if (position < 0 || length < 0 || length > data.Length - position)
                 throw new ArgumentException("the data string is too short");
-            Lua.CheckStack(state.Stack, 8);
+            state.Reserve(8);
             var part = data.Slice(position, length);
             position += length;
             switch (format.Letter)

@@ -244,8 +244,8 @@ public class LifeCycleTests : World
         public int Sum;
         public string? Text = "untouched";
         public void OnFire() => Sum++;
-        private void OnHit(int damage) => Sum += damage;
-        private void OnText(string? text) => Text = text;
+        internal void OnHit(int damage) => Sum += damage;
+        internal void OnText(string? text) => Text = text;
     }
 
     [Fact]

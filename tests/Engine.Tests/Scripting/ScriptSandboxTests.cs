@@ -138,8 +138,68 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
             """));
     }
 
+    /// <summary>Each way into the program needs room on the script's stack, which is nearly full when an endless recursion comes by.</summary>
+    [Theory]
+    [InlineData("Registry.Each({ 1, 2 }, function() end) f()")]
+    [InlineData("Registry.Each({ 1, 2 }, f)")]
+    [InlineData("Registry.Keep(function() end) f()")]
+    [InlineData("Registry.NameOf(Registry) f()")]
+    [InlineData("require('cjson').encode({ { { { { 1 } } } } }) f()")]
+    public void AnEndlessRecursionIsAnErrorOfTheScript(string body)
+    {
+        state.Register("", typeof(Registry));
+        Assert.Contains("overflow", Eval<string>($$"""
+            local f
+            function f() {{body}} return 1 end
+            return select(2, pcall(f))
+            """));
+        Assert.Equal(4, Eval<int>("return 2 + 2"));
+    }
+
+    /// <summary>Any thread logs, but Lua's memory belongs to one.</summary>
+    [Fact]
+    public void ACallFromAnotherThreadWaitsForTheScriptsOwn()
+    {
+        state.Register("", typeof(Registry));
+        state.Run("heard = '' Registry.Keep(function() heard = heard .. 'x' end)", "test.lua");
+        var thread = new Thread(() => Registry.Kept!());
+        thread.Start();
+        thread.Join();
+        Assert.Equal("x", Eval<string>("return heard"));
+    }
+
+    [Fact]
+    public void AMessageReachesNoPrivateMethod()
+    {
+        state.Register("", typeof(SceneObject));
+        var o = new SceneObject("safe");
+        var safe = o.Add<Safe>();
+        state.SetGlobal("object", o);
+        state.Run("object:Send('Open') object:Send('Erase') object:Send('OnClick') object:Send('Unlock')", "test.lua");
+        Assert.Equal(["Open", "OnClick"], safe.Called);
+        SceneObject.DestroyNow(o);
+    }
+
+    private sealed class Safe : Component
+    {
+        public readonly List<string> Called = [];
+        public void Open() => Called.Add("Open");
+        internal void OnClick() => Called.Add("OnClick");
+        internal void Unlock() => Called.Add("Unlock");
+        private void Erase() => Called.Add("Erase");
+    }
+
     public class Registry
     {
+        public static Action? Kept;
+        public static void Keep(Action callback) => Kept = callback;
+
+        public static void Each(List<int> items, Action<int> callback)
+        {
+            foreach (var item in items)
+                callback(item);
+        }
+
         public static string NameOf(Type type) => type.Name;
         public string Hidden() => "";
     }

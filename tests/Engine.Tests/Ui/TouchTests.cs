@@ -7,11 +7,11 @@ public class TouchTests : UiWorld
     public sealed class Listener : Component
     {
         public List<string> Heard = null!;
-        private void OnClick() => Heard.Add($"{Name} clicked");
-        private void OnPress(bool down) => Heard.Add($"{Name} {(down ? "down" : "up")}");
-        private void OnDragStart() => Heard.Add($"{Name} starts");
-        private void OnDrag(Vector2 delta) => Heard.Add($"{Name} {delta.X},{delta.Y}");
-        private void OnDragEnd() => Heard.Add($"{Name} ends");
+        internal void OnClick() => Heard.Add($"{Name} clicked");
+        internal void OnPress(bool down) => Heard.Add($"{Name} {(down ? "down" : "up")}");
+        internal void OnDragStart() => Heard.Add($"{Name} starts");
+        internal void OnDrag(Vector2 delta) => Heard.Add($"{Name} {delta.X},{delta.Y}");
+        internal void OnDragEnd() => Heard.Add($"{Name} ends");
     }
 
     private Widget Heard(Widget widget)

@@ -369,5 +369,5 @@ for name, library in pairs(loaded) do
   if not world[name] then loaded[name] = nil end
 end
 
-return traceback, find, call, newMetatable, register, setmetatable({}, { __mode = "v" }), setmetatable({}, { __mode = "k" }),
+return traceback, find, call, newMetatable, register, unpack, setmetatable({}, { __mode = "v" }), setmetatable({}, { __mode = "k" }),
   {}, {}, setmetatable({}, { __mode = "v" }), foreign
