@@ -7,6 +7,9 @@ namespace Vyr.Content;
 /// <summary>Fetches a patch, checks it and unpacks it over the installed content.</summary>
 public sealed partial class VersionManager
 {
+    /// <summary>How much larger than announced a patch may be once unpacked. Most of it is encrypted, and so hardly packed at all.</summary>
+    private const int MostGrowth = 4;
+
     private readonly List<(string Url, string File)> mDownloadFiles = [];
     private readonly List<string> mSuccessFiles = [];
     private readonly List<string> mFailedFiles = [];
@@ -135,6 +138,7 @@ public sealed partial class VersionManager
     {
         try
         {
+            CheckSize();
             foreach (var file in patchFiles)
                 CheckTargets(file);
             foreach (var file in patchFiles)
@@ -152,6 +156,20 @@ public sealed partial class VersionManager
             FileList.ForgetChecksums();
         }
         OnUnzipCallback(true, "");
+    }
+
+    /// <summary>A small file can unpack to any size, and would fill the disk.</summary>
+    private void CheckSize()
+    {
+        var announced = Math.Max(mAllDownloadBytes, patchFiles.Sum(file => new FileInfo(file).Length));
+        double unpacked = 0;
+        foreach (var file in patchFiles)
+        {
+            using var zip = ZipFile.OpenRead(file);
+            unpacked += zip.Entries.Sum(entry => (double)entry.Length);
+        }
+        if (unpacked > MostGrowth * announced)
+            throw new InvalidDataException($"it announced {announced / 1e6:0.0} MB and holds {unpacked / 1e6:0.0}");
     }
 
     /// <summary>The data folder also holds accounts, settings and passwords, which are none of an update's business.</summary>

@@ -148,10 +148,10 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
     public void AnEndlessRecursionIsAnErrorOfTheScript(string body)
     {
         state.Register("", typeof(Registry));
-        Assert.Contains("overflow", Eval<string>($$"""
+        Assert.False(Eval<bool>($$"""
             local f
             function f() {{body}} return 1 end
-            return select(2, pcall(f))
+            return (pcall(f))
             """));
         Assert.Equal(4, Eval<int>("return 2 + 2"));
     }

@@ -253,16 +253,34 @@ public sealed class UpdateTests : IDisposable
         var script = Directory.GetFiles(game.Data, "Main.lua", SearchOption.AllDirectories).Single();
         var installed = File.ReadAllBytes(script);
         PublishSecondVersion();
-        var (patch, release) = (game.Pack + "/patches/patch_1_2.zip", $"{game.Pack}/{PackLayout.Release}");
-        var sum = FileList.Md5(patch);
-        using (var zip = ZipFile.Open(patch, ZipArchiveMode.Update))
-        using (var text = new StreamWriter(zip.CreateEntry(target).Open()))
-            text.Write("theirs");
-        File.WriteAllText(release, File.ReadAllText(release).Replace(sum, FileList.Md5(patch)));
+        AddToPatch(target, "theirs"u8.ToArray());
 
         Assert.Equal(VersionStatus.Failed_Unzip, game.Start());
         Assert.Equal("mine", File.ReadAllText(game.Data + "/accounts.db"));
         Assert.Equal(installed, File.ReadAllBytes(script));
+    }
+
+    [Fact]
+    [Logs("it announced")]
+    public void AnUpdateThatWouldFillTheDiskIsRefused()
+    {
+        game.Start();
+        PublishSecondVersion();
+        AddToPatch("Android/audios/bomb", new byte[100_000_000]);
+
+        Assert.Equal(VersionStatus.Failed_Unzip, game.Start());
+        Assert.False(File.Exists(game.Data + "/Android/audios/bomb"));
+    }
+
+    /// <summary>As a server that is no friend would publish it, checksum included.</summary>
+    private void AddToPatch(string target, byte[] content)
+    {
+        var (patch, release) = (game.Pack + "/patches/patch_1_2.zip", $"{game.Pack}/{PackLayout.Release}");
+        var sum = FileList.Md5(patch);
+        using (var zip = ZipFile.Open(patch, ZipArchiveMode.Update))
+        using (var entry = zip.CreateEntry(target).Open())
+            entry.Write(content);
+        File.WriteAllText(release, File.ReadAllText(release).Replace(sum, FileList.Md5(patch)));
     }
 
     [Fact]

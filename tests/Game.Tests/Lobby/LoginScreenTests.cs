@@ -125,6 +125,36 @@ public sealed class LoginScreenTests
         }
     }
 
+    /// <summary>Downloaded scripts can read every field.</summary>
+    [Fact]
+    public void TheRememberedPasswordSignsInWithoutStandingInItsField()
+    {
+        using var world = new LobbyWorld();
+        world.Ask("signup", "mira", "secret1", "test");
+        LoginRecordStore.Write("Dravlen", "mira", "secret1");
+        var login = Open(world);
+        Assert.Equal("mira", login.userAccountInput.Value);
+        Assert.DoesNotContain("secret1", login.userPasswordInput.Value);
+        Assert.NotEqual("", login.userPasswordInput.Value);
+
+        login.enterGameBtn.Object.Send("OnClick");
+        Assert.True(world.RunUntil(() => Scene.First<SelectServerUI>() != null, 2));
+        Assert.Equal(("mira", "secret1"), LoginRecordStore.Read("Dravlen"));
+    }
+
+    [Theory]
+    [InlineData("finn", "", "")]
+    [InlineData("mira", "2", "2")]
+    public void TheRememberedPasswordIsReplacedAsAWhole(string account, string typed, string expected)
+    {
+        using var world = new LobbyWorld();
+        LoginRecordStore.Write("Dravlen", "mira", "secret1");
+        var login = Open(world);
+        login.userAccountInput.Value = account;
+        login.userPasswordInput.Insert(typed);
+        Assert.Equal(expected, login.userPasswordInput.Value);
+    }
+
     [Fact]
     public void EnterSetsOffAlthoughTheLoginHadTheKeyboard()
     {

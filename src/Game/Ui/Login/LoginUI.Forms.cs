@@ -9,6 +9,14 @@ public sealed partial class LoginUI
 {
     private const int ShortestName = 4, LongestName = LobbyLimits.LongestAccountName, ShortestPassword = 6, LongestPassword = 12;
 
+    /// <summary>Stands in the field for a password that is remembered. The interface never holds it, because scripts can read all fields.</summary>
+    private const string Remembered = "••••••••";
+
+    private string Password =>
+        userPasswordInput.Value == Remembered && LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (_, password)
+            ? password
+            : userPasswordInput.Value;
+
     private InputField[] Fields =>
         [userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2];
 
@@ -34,6 +42,17 @@ public sealed partial class LoginUI
         foreach (var field in Fields)
             field.Changed.Add(_ => Note(field, ""));
         userAccountInput.Changed.Add(_ => ShowNextStep());
+        // It belongs to one account, and can only be replaced as a whole.
+        userAccountInput.Changed.Add(_ =>
+        {
+            if (userPasswordInput.Value == Remembered)
+                userPasswordInput.Value = "";
+        });
+        userPasswordInput.Changed.Add(text =>
+        {
+            if (text != Remembered)
+                userPasswordInput.Value = text.Replace(Remembered[..1], "");
+        });
         ShowNextStep();
 
         static void Chain(InputField field, InputField next)
@@ -90,7 +109,7 @@ public sealed partial class LoginUI
     private void OnRequestLogin()
     {
         if (IsLoginName())
-            SignIn(Opcode.MSG_CHECK_USER, userAccountInput.Value, userPasswordInput.Value);
+            SignIn(Opcode.MSG_CHECK_USER, userAccountInput.Value, Password);
     }
 
     private bool IsLoginName()

@@ -125,7 +125,8 @@ public sealed partial class LoginUI
         var model = Model.instance();
         model.userId = data[0].AsUint;
         model.sessionKey = data[1].AsString;
-        LoginRecordStore.Write(nameof(LoginMethod.Dravlen), userAccountInput.Value, userPasswordInput.Value);
+        LoginRecordStore.Write(nameof(LoginMethod.Dravlen), userAccountInput.Value, Password);
+        userPasswordInput.Value = Password == "" ? "" : Remembered;
         Preferences.Set(LastLogin, data[2].ToString());
         Preferences.Set("createTime", data[3].ToString());
         Preferences.Set("lastLoginTime", data[4].ToString());

@@ -63,7 +63,7 @@ public sealed partial class LoginUI : UpdateScript
         if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (account, password))
         {
             userAccountInput.Value = account;
-            userPasswordInput.Value = password;
+            userPasswordInput.Value = password == "" ? "" : Remembered;
         }
         netChangePanel?.SetActive(Platform.GetServerListSwitch());
     }

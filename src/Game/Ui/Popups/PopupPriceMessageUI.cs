@@ -48,7 +48,7 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
 
         _isPlayAnimation = true;
         if (parentPanel != null)
-            GliskUtils.PopupFrame(Object, parentPanel, null, "OnShow", null, null);
+            GliskUtils.PopupFrame(Object, parentPanel, null, nameof(OnShow), null, null);
         else
             OnShow();
         ShowPrices();
@@ -94,19 +94,19 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
             return;
         window.isClosing = window._isPlayAnimation = true;
         if (window.Object.ActiveInTree)
-            GliskUtils.PopupFrameEnd(window.Object, body, null, "OnEnd", null, null);
+            GliskUtils.PopupFrameEnd(window.Object, body, null, nameof(OnEnd), null, null);
         else
             window.OnEnd();
     }
 
-    private void OnShow()
+    internal void OnShow()
     {
         _isPlayAnimation = false;
         if (confirmBtn.IsAlive())
             UiCamera.Selected = confirmBtn;
     }
 
-    private void OnEnd() => SceneObject.Destroy(Object);
+    internal void OnEnd() => SceneObject.Destroy(Object);
 
     /// <summary>A window that is hidden along with its page would block the next one.</summary>
     protected override void WhenDisabled()
