@@ -1,5 +1,22 @@
 namespace Vyr.Rendering;
 
+/// <summary>A line behind a flying body that is never longer than the way flown, so that it doesn't stick out behind the shooter.</summary>
+public sealed class FlownStreak : Component
+{
+    private Vector3? start;
+    private float length;
+
+    protected override void WhenCreated() => length = -Get<LineRenderer>()!.Points.Min(point => point.Z);
+
+    protected override void WhenEnabled() => start = null;
+
+    protected override void AfterFrame()
+    {
+        start ??= Object.Position;
+        Object.LocalScale = new(1, 1, Math.Min(Vector3.Distance(start.Value, Object.Position) / length, 1));
+    }
+}
+
 /// <summary>A slow spin about the vertical axis while a camera sees the object.</summary>
 public sealed class Rotate : Component
 {

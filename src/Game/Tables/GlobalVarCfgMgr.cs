@@ -48,7 +48,6 @@ public sealed class GlobalVarCfgMgr : CfgMgrTemplate1<GlobalVarCfgMgr, string, G
     public static int HEAVY_DAM_HIT_RECOVER => Whole<int>("HEAVY_DAM_HIT_RECOVER");
 
     public static uint GUN_SWITCH_TIME => Whole<uint>("GUN_SWITCH_TIME");
-    public static int SHOTGUN_PELLETS => Whole<int>("SHOTGUN_PELLETS");
     public static float WEAPON_RECOIL_MAX => Number("RECOIL_MAX");
     public static float WEAPON_RECOIL_PARAM => Number("RECOIL_PARAM");
     public static float WEAPON_ACCU_PARAM => Number("ACCU_PARAM");

@@ -50,6 +50,21 @@ public sealed class SceneGunTests : FighterStage
     }
 
     [Fact]
+    public void AShotgunShowsFourOrFivePellets()
+    {
+        const int Cog = 300004, ItsShotgun = 3000041;
+        var gun = Weapons(Shooter(Cog, ItsShotgun)).GetCurrentGun()!;
+        var shown = new HashSet<int>();
+        for (var shot = 0; shot < 20; shot++)
+        {
+            gun.SpawnProjectile(gun.ShootPos, gun.ShootDir, 1);
+            shown.Add(ProjectileManager.Instance!.ActiveProjectiles.Count);
+            Run(2);
+        }
+        Assert.Equal([4, 5], shown.Order());
+    }
+
+    [Fact]
     public void AMuzzleInsideAWallSpendsItsBulletButLaunchesNothing()
     {
         var fighter = Shooter();

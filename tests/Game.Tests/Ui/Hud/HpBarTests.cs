@@ -109,10 +109,12 @@ public sealed class HpBarTests : HudWorld
         Fighters[6].agent!.Get<Health>()!.hide = true;
         HudStage.Hit(Fighters[5], Hero, 56, isCrit: true);
         Tell(Hero, new AgentActionHeal { HealAmount = 30 });
+        HudStage.Hit(Hero, Fighters[5], 12);
         Run(0.1);
 
+        // Yellow for a critical hit, green for healing, and red for what the player has lost.
         var numbers = FloatEntryManager.Instance;
-        Assert.Equal(["_5 _6", "+ __3 __0"], numbers.Running.Select(Glyphs));
+        Assert.Equal(["_5 _6", "+ __3 __0", "red1 red2"], numbers.Running.Select(Glyphs));
         Assert.Equal(FloatEntryType.Firearms_Rifle_CritAttacked, numbers.Running[0].list.floatType);
         Run(1.1);
         Assert.Empty(numbers.Running);

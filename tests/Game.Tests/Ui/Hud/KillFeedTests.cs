@@ -31,6 +31,36 @@ public sealed class KillFeedTests : HudWorld
     }
 
     [Fact]
+    public void AGrenadesTakedownShowsTheGrenade()
+    {
+        const uint Grenade = 250001;
+        Begin(TeamBattle);
+        var page = Show<CUIBattleCommonInfo>();
+        Signals.ShowBattleMessage.Dispatch(new()
+        {
+            type = ChatItemRenderData.ChatType.KillInfo,
+            eventers = [Hero, Fighters[5], null],
+            itemType = SERVER_OBJECT_TYPE.Bomb,
+            itemId = Grenade,
+        });
+        Run(0.6);
+        var icon = Assert.Single(Assert.Single(Rows<UIEmotionLabel>(page)).m_spriteList).sprite_name;
+        Assert.Equal($"Skill_{SkillCfgMgr.instance[ItemCfgMgr.instance[(int)Grenade]!.SkillRelated]![0].ImgId}", icon);
+    }
+
+    [Fact]
+    public void ABrawlsBannerNamesItAndItsRule()
+    {
+        const int GrenadeDay = 1;
+        Begin(TeamBattle);
+        BattleDataMgr.battleRoomData!.BrawlId = GrenadeDay;
+        var banner = Show<CUIBattleCommonInfo>().Find("BattleStartTips/BattleStartTipsInfo")!;
+        Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
+        Assert.Equal("Grenade Day", banner.Find("Title")!.Get<Label>()!.PlainText);
+        Assert.StartsWith("Grenades never run out", banner.Find("Goal")!.Get<Label>()!.PlainText);
+    }
+
+    [Fact]
     public void IconsLieOnTheirBlanksAndTallOnesGetRoom()
     {
         Begin(TeamBattle);
@@ -87,7 +117,7 @@ public sealed class KillFeedTests : HudWorld
         Assert.False(HudStage.Stats(Hero).multiKillStatus);
 
         string? Title(string announcer) =>
-            page.Find(announcer)!.Get<Widget>()!.Alpha > 0 ? page.Find(announcer + "/Word")!.Get<Sprite>()!.SpriteName : null;
+            page.Find(announcer)!.Get<UiRect>()!.Alpha > 0 ? page.Find(announcer + "/Word")!.Get<Sprite>()!.SpriteName : null;
     }
 
     [Fact]

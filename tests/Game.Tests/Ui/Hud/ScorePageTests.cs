@@ -161,6 +161,28 @@ public sealed class ScorePageTests : HudWorld
         Assert.True(marks[0].LocalPosition.Y < marks[1].LocalPosition.Y);
         var screen = CUIRoot.instance!.root.Get<UiRoot>()!.ScreenRect;
         Assert.All(marks, mark => Assert.True(screen.Contains(new(mark.LocalPosition.X, mark.LocalPosition.Y))));
+
+        // At a site, its letter would lie on the carrier's health bar.
+        Hero.agent!.Object.Position = MapModel.GetBombModeCrossAreas()![0];
+        Run(0.1);
+        Assert.Equal([false, true], marks.Select(mark => mark.ActiveSelf));
+    }
+
+    [Fact]
+    public void ALaterRoundsCountDownBeginsAtNoKillsAndARejoinWithTheRealTime()
+    {
+        Begin(LastTeam);
+        Stage.Battle.roundTime = 60000;
+        Stage.Battle.roundBeginTimeStamp = (uint)Clock.RealTime * 1000;
+        var page = Show<CUIBattleInfo>();
+        Signals.UpdateRoundTime.Dispatch();
+        Assert.Equal(HudText.Clock(HudRoom.RoundLengthMs - 60000), Text(page, Time));
+
+        HudStage.Kill(Hero, Fighters[5]);
+        Signals.BattleRoundEnd.Dispatch(1);
+        Assert.Equal("1", Text(page, "Score/Kills/Left"));
+        Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
+        Assert.Equal("0", Text(page, "Score/Kills/Left"));
     }
 
     [Fact]

@@ -1,9 +1,6 @@
-using Vyr.Battle.Actors;
-using Vyr.Tables;
-
 namespace Vyr.Battle.Weapons;
 
-/// <summary>A gun that fans several pellets over its dispersion.</summary>
+/// <summary>A gun that fans several pellets over its dispersion. They are for show: the room counts its own.</summary>
 public sealed class WeaponShotgun : WeaponGun
 {
     public int shootProjectilesMin = 4;
@@ -16,18 +13,6 @@ public sealed class WeaponShotgun : WeaponGun
 
     public override Vector3 RandomizedShootDir => ShootDir;
 
-    private bool IsSlug => shootProjectilesMax == 1;
-
-    /// <summary>As many pellets as the room counts.</summary>
-    public override void Initialize(AgentHuman? actor, Weapon weaponData)
-    {
-        base.Initialize(actor, weaponData);
-        if (IsSlug)
-            return;
-        shootProjectilesMin = GlobalVarCfgMgr.SHOTGUN_PELLETS;
-        shootProjectilesMax = shootProjectilesMin + 1;
-    }
-
     protected override void WhenCreated()
     {
         base.WhenCreated();
@@ -39,8 +24,9 @@ public sealed class WeaponShotgun : WeaponGun
     {
         direction = OrShootDir(direction);
         ModifyLaunchParam(direction);
-        projectileSettings.projectilesNum = IsSlug ? 0 : Rand.Range(shootProjectilesMin, shootProjectilesMax);
-        projectileSettings.spawnDelay = IsSlug ? 0 : shootMaxDelay;
+        var isSlug = shootProjectilesMax == 1;
+        projectileSettings.projectilesNum = isSlug ? 0 : Rand.Range(shootProjectilesMin, shootProjectilesMax);
+        projectileSettings.spawnDelay = isSlug ? 0 : shootMaxDelay;
         projectileSettings.dispersion = dispersion;
         // A slug is culled along this direction.
         projectileSettings.horizontalDirection = Utils.NewY(direction, 0);

@@ -148,10 +148,13 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>The icon of what the kill was made with, or the plain kill word.</summary>
     private string WeaponSlot(ChatItemRenderData data, BattleCharacterBase killer) => data.itemType switch
     {
-        SERVER_OBJECT_TYPE.Skill => Icon($"Skill_{SkillCfgMgr.instance[(int)data.itemId]?[0].ImgId ?? (int)data.itemId}"),
+        SERVER_OBJECT_TYPE.Skill => SkillIcon((int)data.itemId),
+        SERVER_OBJECT_TYPE.Bomb when ItemCfgMgr.instance.GetConfig((int)data.itemId) is { } grenade => SkillIcon(grenade.SkillRelated),
         SERVER_OBJECT_TYPE.Gun when killer.GetGunInfo() is { } gun => Icon($"Gun_{gun.IconId}"),
         _ => killTxt,
     };
+
+    private string SkillIcon(int skillId) => Icon($"Skill_{SkillCfgMgr.instance[skillId]?[0].ImgId ?? skillId}");
 
     /// <summary>A skull stands in for what has no icon of its own.</summary>
     private string Icon(string sprite)

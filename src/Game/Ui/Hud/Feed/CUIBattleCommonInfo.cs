@@ -136,18 +136,19 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
             return;
         startTipsCampNameImg.Object.SetActive(mode == BattleMode.RoomBombMode);
         var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
-        startTipsTween.Object.Find("Goal")?.Get<Label>()?.Text = GoalOf(mode, attacks);
+        var brawl = BattleDataMgr.battleRoomData?.BrawlMapConfig;
+        startTipsTween.Object.Find("Goal")?.Get<Label>()?.Text = brawl == null ? GoalOf(mode, attacks) : Text(brawl.Intro1);
         if (mode == BattleMode.RoomBombMode)
         {
             startTipsCampNameImg.SpriteName = attacks ? "BattleTipsCamp_1" : "BattleTipsCamp_2";
             startTipsCampNameImg.MakePixelPerfect();
         }
-        if (BattleDataMgr.battleRoomData is { BrawlId: not 0 })
+        if (brawl != null)
             mode = BattleMode.None;
         else if (mode == BattleMode.NewbieMode)
             mode = BattleMode.IOMode;
         startTipsModeNameImg.SpriteName = $"BattleTips_{(int)mode}";
-        startTipsTween.Object.Find("Title")?.Get<Label>()?.Text = HudRoom.Map?.ModeName ?? "";
+        startTipsTween.Object.Find("Title")?.Get<Label>()?.Text = brawl?.Name ?? HudRoom.Map?.ModeName ?? "";
         startTipsTween.PlayForward();
     }
 

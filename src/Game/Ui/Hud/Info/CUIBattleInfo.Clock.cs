@@ -48,12 +48,15 @@ public sealed partial class CUIBattleInfo
         }
         currentRoundTime = totalRoundTime;
         time.Text = HudText.Clock(totalRoundTime);
+        ShowKills(0, 0);
     }
 
     public void SaveRealBattleTime()
     {
         lastRoundCountTime = RakNetManager.currentTime;
         currentRoundTime = totalRoundTime - HudRoom.RoundElapsedMs;
+        if (!isNormalCountDown && !isCalRoomBombTime)
+            time.Text = HudText.Clock(currentRoundTime);
     }
 
     public void ShowRoomBombTime(RoomBombData? roomBombData)

@@ -13,6 +13,9 @@ public sealed partial class CUIBattleInfo
 
     private static readonly Vector3 OverTheSite = new(0, 2, 0);
 
+    /// <summary>How near a letter may come to the middle of the carrier's own bar.</summary>
+    private static readonly Vector2 BarRoom = new(100, 55);
+
     private readonly List<SiteMark> sites = [];
     private SceneObject sitesObj = null!;
 
@@ -49,6 +52,9 @@ public sealed partial class CUIBattleInfo
                 place = OnTheOval(from, OnScreen(hero.Position + Mathx.Normalize(way with { Y = 0 })) - from, screen * SiteOval);
                 site.Arrow.LocalEuler = new(0, 0, MathF.Atan2(-place.X + from.X, place.Y - from.Y) * Mathx.Rad2Deg);
             }
+            // At the site its button says enough, and the letter would lie on the carrier's health.
+            var toBar = Vector2.Abs(place - OnScreen(hero.Position + OverTheSite));
+            site.Mark.SetActive(toBar.X > BarRoom.X || toBar.Y > BarRoom.Y);
             site.Arrow.SetActive(isFar);
             // Whole units spare the layout while the view stands still.
             var rounded = new Vector3(MathF.Round(place.X), MathF.Round(place.Y), 0);

@@ -56,6 +56,7 @@ public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBac
         lastRoundCountTime = RakNetManager.currentTime;
         var hasReport = BattleDataMgr.instance is { roundBeginTimeStamp: not 0 };
         currentRoundTime = totalRoundTime - (hasReport && !isNormalCountDown ? HudRoom.RoundElapsedMs : 0);
+        timeTxt.Text = HudText.Clock(currentRoundTime);
     }
 
     public void SetBossInfo(Npc boss) => bossBloodBarCtrl.SetBossInfo(boss);

@@ -30,7 +30,8 @@ public sealed partial class BloodBarCtrl
         start.X += floatNumberObj.Position.X;
         var isFacingRight = Rand.Cosmetic.Range(0, 2) == 0;
         var isFaint = data is not BattleHero && !IsLocalPlayers(attacker);
-        FloatEntryManager.Instance.AddEntry(start, isFacingRight, type, floatNum, dir, floatNumberObj, isShow, isFaint);
+        FloatEntryManager.Instance.AddEntry(
+            start, isFacingRight, type, floatNum, dir, floatNumberObj, isShow, isFaint, isOwnLoss: data is BattleHero);
     }
 
     /// <summary>The local fighter, its turret or its trap.</summary>
