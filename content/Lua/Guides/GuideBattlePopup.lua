@@ -1,10 +1,12 @@
 -- The end of a lesson: on to the lobby, or to another lesson.
 GuideBattlePopup = Page.new("GuideBattlePopup", "UIs/Guide/LessonOver")
+GuideBattlePopup.opensWith = false
 
 -- Called by the client when a tutorial is over.
 function GuideBattlePopup.ShowFrame(lesson, isFailed)
   if not isFailed then GuideM.SetStep(GuideBattleOperate.guides[lesson], -1) end
   GuideUI.EndFrame()
+  playSound(isFailed and "ui_defeat" or "ui_reward")
   GuideBattlePopup:open(isFailed and "Lesson_Failed" or "Lesson_Done")
 end
 

@@ -76,7 +76,7 @@ function Armory.upgrade(gun, done)
   local next = Armory.upgradeOf(gun)
   local gain = text "Stat_Damage" .. " +" .. digits(next.percent, 1) .. " %, " .. text "Parts_Crit" .. " +" .. digits(gun.CritInc) .. " %, "
     .. text "Parts_Pierce" .. " +" .. digits(gun.ArmorPassInc) .. " %"
-  local function use() MsgM.ask("UpgradeGun", done, next.id, manual, next.needs) end
+  local function use() Shop.pay("UpgradeGun", done, next.id, manual, next.needs) end
   Shop.ask(gun.Name, next.cost, function()
     if next.lacks > 0 then MsgM.ask("BuyGoods", use, next.offer.Id, next.lacks) else use() end
   end, text("Guns_TrainAsk", next.level, gain, next.price), text "Guns_Train")

@@ -76,8 +76,8 @@ end
 
 -- Sells a locked slot, or says from which level on it is for sale.
 function GunParts.unlock(place)
-  if account().player.lv < place.UnlockLv then return PromptBox.ShowMessage(text("Lobby_OpenAt", place.UnlockLv)) end
-  Shop.ask(text("Parts_Slot", text("Parts_Kind_" .. place.Type)), place, function() MsgM.ask("UnLockTransformGrid", nil, place.Id) end)
+  if account().player.lv < place.UnlockLv then return PromptBox.refuse(text("Lobby_OpenAt", place.UnlockLv)) end
+  Shop.ask(text("Parts_Slot", text("Parts_Kind_" .. place.Type)), place, function() Shop.pay("UnLockTransformGrid", nil, place.Id) end)
 end
 
 -- The offer of one more page; nil when the player has them all.
@@ -90,5 +90,5 @@ end
 -- The new page arrives in a message right after the response.
 function GunParts.buyPage(bought)
   local goods = GunParts.nextPage()
-  Shop.ask(goods.Name, goods, function() MsgM.ask("CreaterTransformPage", bought) end)
+  Shop.ask(goods.Name, goods, function() Shop.pay("CreaterTransformPage", bought) end)
 end

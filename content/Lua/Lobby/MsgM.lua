@@ -34,7 +34,7 @@ end
 function MsgM.ask(name, granted, ...)
   MsgM.send(name, function(data)
     if data.error then
-      PromptBox.ShowMessage(MsgM.reason(data))
+      PromptBox.refuse(MsgM.reason(data))
     elseif granted then
       granted(data)
     end

@@ -18,7 +18,15 @@ end
 
 -- Asks for confirmation first. The goods arrive by their own messages; then "bought" is called, if given.
 function Shop.buy(offer, name, bought)
-  Shop.ask(name, offer, function() MsgM.ask("BuyGoods", bought, offer.Id, 1) end)
+  Shop.ask(name, offer, function() Shop.pay("BuyGoods", bought, offer.Id, 1) end)
+end
+
+-- Sends a request that costs money; the coins are heard once it is granted.
+function Shop.pay(request, granted, ...)
+  MsgM.ask(request, function(answer)
+    playSound "ui_buy"
+    if granted then granted(answer) end
+  end, ...)
 end
 
 function Shop.canPay(offer)
@@ -29,7 +37,7 @@ end
 -- Confirms anything that has a price, or says at once that the player can't afford it. "question" and the word after it replace the texts
 -- for a plain purchase.
 function Shop.ask(name, offer, agreed, question, word)
-  if not Shop.canPay(offer) then return PromptBox.ShowMessage(text(offer.PriceType == gold and "ErrorList_8" or "ErrorList_9")) end
+  if not Shop.canPay(offer) then return PromptBox.refuse(text(offer.PriceType == gold and "ErrorList_8" or "ErrorList_9")) end
   question = question or text("Lobby_BuyAsk", name, Shop.price(offer))
   PopupM.ShowBoolDialog(name, question, word or text "Lobby_Buy", text "Popup_02", agreed, nil)
 end

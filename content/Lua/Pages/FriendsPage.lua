@@ -191,7 +191,7 @@ end
 -- Sends a friend request to the player of that name.
 function FriendsPage:add()
   local field = self:find("Body/Search"):Get(InputField)
-  if field.Value == "" then return PromptBox.ShowMessage(text "Friends_TypeName") end
+  if field.Value == "" then return PromptBox.refuse(text "Friends_TypeName") end
   MsgM.ask("FindPlayer", function(found)
     MsgM.ask("ApplyFriend", function()
       PromptBox.ShowMessage(text("Friends_Asked", found.briefs[1].player_name))

@@ -185,7 +185,7 @@ function HeroesPage:unlearn()
   for _, goods in pairs(Goods2CfgMgr.instance.ItemTableLuaTable) do
     if goods.Type == talentReset and goods.BuyCount <= times and (not price or goods.BuyCount > price.BuyCount) then price = goods end
   end
-  Shop.ask(text "Lobby_TalentReset", price, function() MsgM.ask("ResetHerTalent", nil, heroId) end)
+  Shop.ask(text "Lobby_TalentReset", price, function() Shop.pay("ResetHerTalent", nil, heroId) end)
 end
 
 -- The next action for the hero or outfit on show: buy it, wear it, or play.

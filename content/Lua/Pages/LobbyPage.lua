@@ -1,5 +1,6 @@
 -- The lobby's home page: the player's profile, money and hero, and the PLAY button.
 LobbyPage = Page.new("LobbyPage", "UIs/Lobby/Lobby")
+LobbyPage.opensWith = false
 
 -- Icon, text, page, and how much in it waits for the player.
 local menu = {

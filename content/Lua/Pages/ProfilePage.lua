@@ -109,7 +109,7 @@ function ProfilePage:showChoice(row, choice, kind)
   self:label(row, "How").Text = choice.isLocked and choice.how or ""
   self:click(row, function()
     if choice.isLocked then
-      PromptBox.ShowMessage(choice.how)
+      PromptBox.refuse(choice.how)
     elseif not isChosen then
       MsgM.ask(kind.ask, nil, choice.id)
     end
@@ -129,7 +129,7 @@ end
 function ProfilePage:rename()
   local field = self:find("Card/NewName"):Get(InputField)
   local name = field.Value
-  if name == "" then return PromptBox.ShowMessage(text "LoginUI_01") end
+  if name == "" then return PromptBox.refuse(text "LoginUI_01") end
   local function ask()
     MsgM.ask("ChangeName", function()
       field.Value = ""

@@ -1,5 +1,6 @@
 -- Between a battle and its result: the stars that a ranked battle won or cost. Other battles pass straight through.
 RankChangeView = Page.new("RankChangeView", "UIs/Results/RankChange")
+RankChangeView.opensWith = false
 
 local mostStarsShown = 5
 local unlit = Color(0.2, 0.25, 0.35, 1)

@@ -1,5 +1,6 @@
 -- The page that ends every battle. The three result views say what its headline and its list hold.
 ResultSheet = Page.new("ResultSheet", "UIs/Results/Sheet")
+ResultSheet.opensWith = false
 
 local ours, theirs, rowGround, ownGround = UiTheme.Ours, UiTheme.Theirs, Color(0.094, 0.133, 0.22, 1), Color(0.3, 0.24, 0.13, 1)
 local listHeight, tallestRow = 420, 64
@@ -60,6 +61,7 @@ function ResultSheet:picture(from, path, texture) EngineUtil.Load("Textures/" ..
 function ResultSheet:shown(view)
   if not view then return end
   local record, seconds = view.record, view.record.result.CombatDur
+  playSound(view.isWin and "ui_victory" or "ui_defeat")
   self:sprite("Band").SpriteName = view.isWin and "Result_bg_wintop1" or "Result_bg_losetop1"
   self:sprite("Emblem").SpriteName = view.isWin and "Result_icon_win" or "Result_icon_lose"
   self:label("Outcome").Text = view.outcome
@@ -147,6 +149,7 @@ function ResultSheet:showRewards(record)
     local needed = LevelCfgMgr.instance:GetConfig(level).UpgExp
     self:label("Level/Count").Text = thousands(math.floor(part * needed + 0.5)) .. " / " .. thousands(needed)
     self:bar("Level/Bar").Value = part
+    if share == 1 and #record.awards > 0 then playSound "ui_reward" end
   end
   self:animate(countSeconds, show)
 end

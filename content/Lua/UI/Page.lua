@@ -82,6 +82,9 @@ function Page:shown() end
 function Page:closed() end
 function Page:translated() end
 
+-- False for a page that opens by itself.
+Page.opensWith = "ui_open"
+
 -- Open, and not below another page.
 function Page:isSeen() return self.isOpen and not self.isCovered end
 
@@ -109,6 +112,7 @@ function Page:open(argument)
     panels:AddPanel(self.name, self.panel)
   end
   if not self.isLoose then
+    if self.opensWith and not self:isSeen() then playSound(self.opensWith) end
     leave(self)
     if not self.isWindow then cover(open[#open]) end
     open[#open + 1] = self
@@ -123,7 +127,9 @@ function Page:open(argument)
 end
 
 function Page:close()
-  if self.isOpen then self.panel:ClosePanel() end
+  if not self.isOpen then return end
+  if not self.isLoose then playSound "ui_close" end
+  self.panel:ClosePanel()
 end
 
 -- What the back button does while this page is on top.

@@ -8,6 +8,12 @@ local going
 -- Also called by the client.
 function PromptBox.ShowMessage(message) PromptBox:open(message) end
 
+-- The answer to something that the player can't do.
+function PromptBox.refuse(message)
+  playSound "ui_error"
+  PromptBox.ShowMessage(message)
+end
+
 function PromptBox:shown(message)
   self:label("Message/Text").Text = message
   self.object:Get(Panel).Alpha = 1

@@ -33,6 +33,9 @@ function digits(number, most)
   return marked((string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", "")))
 end
 
+-- Plays a sound of the interface, such as "ui_buy".
+function playSound(name) UIAudioManager.Instance:PlaySound(name, 1, false) end
+
 -- 125 seconds as "2:05".
 function minutes(seconds) return string.format("%d:%02d", math.floor(seconds / 60), seconds % 60) end
 

@@ -86,6 +86,9 @@ public sealed class AudioSource : Component
     /// <summary>Stops the clip and all one-shots.</summary>
     public void Stop() => Voices.Stop(this);
 
+    /// <summary>Ends the clip; what is heard of it fades, even if the source is destroyed meanwhile.</summary>
+    public void FadeOut(float seconds) => Voices.Find(this)?.FadeOut(seconds);
+
     protected internal override void WhenEnabled()
     {
         if (PlayOnStart)

@@ -12,6 +12,9 @@ internal struct MixCommand
     /// <summary>Seconds within the sound: where it starts, and where it is by now, for a mixer that missed the start.</summary>
     public double From, Place;
     public float Gain, Pitch;
+
+    /// <summary>What is left of the gain after each block while the sound fades out; 0 otherwise.</summary>
+    public float Decay;
     public bool Loops, IsPaused;
 }
 

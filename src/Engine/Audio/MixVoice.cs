@@ -11,8 +11,8 @@ internal sealed class MixVoice
     private readonly SoundReader reader = new();
     private readonly Vector2[] history = new Vector2[Taps];
     private double phase, rate;
-    private float gain;
 
+    public float Gain { get; private set; }
     public bool IsSounding { get; private set; }
     public float Pitch { get; set; }
     public bool Loops { set => reader.Loops = value; }
@@ -27,7 +27,7 @@ internal sealed class MixVoice
         history[0] = default;
         reader.Read(history.AsSpan(1));
         // A sound keeps its attack. One that resumes in the middle fades in, or it would click; so does a loop, which has no beginning.
-        gain = first == 0 && !command.Loops ? command.Gain : 0;
+        Gain = first == 0 && !command.Loops ? command.Gain : 0;
         IsSounding = true;
     }
 
@@ -40,14 +40,14 @@ internal sealed class MixVoice
         history.CopyTo(window);
         reader.Read(window.Slice(Taps, moved));
 
-        var change = (gain - this.gain) / block.Length;
+        var change = (gain - Gain) / block.Length;
         for (var i = 0; i < block.Length; i++)
         {
             var place = phase + step * i;
             var at = (int)place;
-            block[i] += CatmullRom(window.Slice(at, Taps), (float)(place - at)) * (this.gain + change * i);
+            block[i] += CatmullRom(window.Slice(at, Taps), (float)(place - at)) * (Gain + change * i);
         }
-        this.gain = gain;
+        Gain = gain;
         phase = end - moved;
         window.Slice(moved, Taps).CopyTo(history);
         if (ends || reader.Overrun >= Taps)
@@ -58,7 +58,7 @@ internal sealed class MixVoice
     public void GoOn(Span<Vector2> block, Span<Vector2> window)
     {
         if (IsSounding)
-            AddTo(block, window, gain);
+            AddTo(block, window, Gain);
     }
 
     public void Stop()

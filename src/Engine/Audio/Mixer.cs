@@ -95,6 +95,6 @@ internal sealed class Mixer(MixBuffer commands)
             return;
         channel.Voice.Pitch = command.Pitch;
         channel.Voice.Loops = command.Loops;
-        channel.Voice.AddTo(block[wait..], window, command.Gain);
+        channel.Voice.AddTo(block[wait..], window, command.Decay > 0 ? channel.Voice.Gain * command.Decay : command.Gain);
     }
 }

@@ -5,12 +5,17 @@ namespace Engine;
 /// <summary>One playing sound, as the game sees it.</summary>
 internal sealed class Voice
 {
+    private const float MixerLag = 0.3f;
+
     /// <summary>Null once the sound has ended or was stopped.</summary>
     public AudioSource? Source;
     public AudioClip? Clip;
     public bool IsClip, IsPaused, IsNew;
     public float Scale, Pitch;
     public double Time;
+
+    /// <summary>After its end: how long the mixer, which is a little behind, may still play it. A mixer that begins later must not.</summary>
+    public double Rest;
     public MixCommand Command;
 
     public void Stop()
@@ -18,6 +23,22 @@ internal sealed class Voice
         Source = null;
         Clip = null;
         Command.Data = null;
+    }
+
+    /// <summary>For the game it has ended.</summary>
+    public void FadeOut(float seconds)
+    {
+        const float Silence = 0.003f;
+        End(seconds);
+        Command.Decay = MathF.Pow(Silence, Mixer.BlockLength / (seconds * Mixer.Rate));
+    }
+
+    public void End(float seconds = 0)
+    {
+        Source = null;
+        Clip = null;
+        IsNew = true;
+        Rest = seconds + MixerLag;
     }
 
     public void Seek(double time)
@@ -42,7 +63,6 @@ internal sealed class Voice
 internal static class Voices
 {
     public const int MaxCount = 64;
-    private const double LongestPlayOut = 0.3;
 
     private static readonly Voice[] All = [.. Enumerable.Range(0, MaxCount).Select(_ => new Voice())];
     private static int lastNumber;
@@ -73,6 +93,7 @@ internal static class Voices
         voice.IsPaused = false;
         voice.Time = 0;
         voice.Command.Data = clip.Data;
+        voice.Command.Decay = 0;
         voice.Begin();
     }
 
@@ -151,7 +172,10 @@ internal static class Voices
         {
             if (voice.Source is not { } source)
             {
-                PlayOut(voice);
+                // The frame in which it ended may have been a long one.
+                if (!voice.IsNew && (voice.Rest -= Clock.RealFrameTime) < 0)
+                    voice.Command.Data = null;
+                voice.IsNew = false;
                 continue;
             }
             if (!voice.Clip.IsAlive())
@@ -198,14 +222,6 @@ internal static class Voices
         if (voice.Command.Loops && length > 0)
             voice.Time %= length;
         else
-            voice.Source = null;
-    }
-
-    /// <summary>The mixer is a little behind and ends a sound by itself. One that begins later must not hear of it.</summary>
-    private static void PlayOut(Voice voice)
-    {
-        voice.Time += Clock.RealFrameTime;
-        if (voice.Time > voice.Command.Data?.Length + LongestPlayOut)
-            voice.Command.Data = null;
+            voice.End();
     }
 }

@@ -212,6 +212,6 @@ public sealed partial class GameRoot
         BattleDataMgr.instance?.Destroy();
         RakNetManager.instance.Destroy();
         ConfigDataManager.instance.Clear();
-        GC.Collect();
+        Util.ClearMemory();
     }
 }

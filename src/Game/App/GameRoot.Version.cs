@@ -25,7 +25,7 @@ public sealed partial class GameRoot
             case VersionStatus.Success or VersionStatus.Warning:
                 isVersion = true;
                 versionManager.Reset();
-                GC.Collect();
+                Util.ClearMemory();
                 break;
             case VersionStatus.Unzip:
                 loadPanel?.SetProgress(1, vData.mResume);

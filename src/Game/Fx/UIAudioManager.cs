@@ -6,22 +6,22 @@ using Vyr.Tables;
 namespace Vyr.Rendering;
 
 /// <summary>
-/// The music and the sounds of the interface, outside of battles. It lives as long as the program and carries the lobby's
-/// audio listener.
+/// The sounds of the interface everywhere, and the music outside of battles. It lives as long as the program and carries its audio
+/// listener.
 /// </summary>
 public sealed class UIAudioManager : Component
 {
     private const string ResSoundPath = "Audios/UI/", ResBgmPath = "Audios/BGM/", Click = "ui_click";
     private const float AudibleVolume = 0.01f;
-    private const float FadeVolumePerSecond = 1;
+    private const float FadeVolumePerSecond = 1, LastFadeSeconds = 0.8f;
 
     private readonly List<AudioSource> sound_effect_pool = [];
-    private readonly Dictionary<string, AudioClip> clicks = [];
-    private AudioListener mAudioListener = null!;
+    private readonly Dictionary<string, AudioClip> clips = [];
     private AudioSource? BgmAudioSourcs;
     private AudioClip? mLastBgmClip, nextBgmClip;
     private Routine? fade;
     private float bgmVolume, soundEffVolume;
+    private bool playsMusic = true;
 
     // Despite their names, these are true while muted.
     private bool isOpenBgm, isOpenSoundEff;
@@ -35,7 +35,7 @@ public sealed class UIAudioManager : Component
         isOpenSoundEff = !settings.SoundEffectSwitches;
         bgmVolume = settings.BgmVolume;
         soundEffVolume = settings.SoundEffectVolume;
-        mAudioListener = Object.GetOrAdd<AudioListener>();
+        Object.GetOrAdd<AudioListener>();
         settings.ChangeBgmVolume.Add(updateBgmVolume);
         settings.ChangeBgmSwitches.Add(updateBmgOPenStatus);
         settings.ChangeSoundEffVolume.Add(updateSoundEffVolume);
@@ -55,8 +55,8 @@ public sealed class UIAudioManager : Component
 
     protected override void WhenEnabled() => StopSound();
 
-    /// <summary>With the listener off, as in a battle, no interface sound or music starts.</summary>
-    public void SetUIAudioListenerEnabled(bool enabled) => mAudioListener.Enabled = enabled;
+    /// <summary>Off in a battle, which has music of its own. The listener itself stays: buttons sound there too, and the last music fades.</summary>
+    public void SetUIAudioListenerEnabled(bool enabled) => playsMusic = enabled;
 
     // Sounds
 
@@ -65,19 +65,12 @@ public sealed class UIAudioManager : Component
     {
         if (button.Get<PlaySoundCom>() != null)
             return;
-        var name = button.Sound == "" ? Click : button.Sound;
-        if (!clicks.TryGetValue(name, out var clip) || !clip.IsAlive())
-        {
-            if (!Asset.ready || GetAudioClipRes(name) is not { } found)
-                return;
-            clicks[name] = clip = found;
-        }
-        PlaySound(clip, 1, false);
+        PlaySound(button.Sound == "" ? Click : button.Sound, 1, false);
     }
 
     public void PlaySound(AudioClip? clip, float volume, bool isLoop)
     {
-        if (soundEffVolume * volume <= AudibleVolume || !clip.IsAlive() || !mAudioListener.IsActiveAndEnabled)
+        if (soundEffVolume * volume <= AudibleVolume || !clip.IsAlive())
             return;
         var source = FreeSource();
         source.Clip = clip;
@@ -98,7 +91,17 @@ public sealed class UIAudioManager : Component
         return added;
     }
 
-    public void PlaySound(string audioClipName, float volume, bool isLoop) => PlaySound(GetAudioClipRes(audioClipName), volume, isLoop);
+    /// <summary>Silent until the content is installed.</summary>
+    public void PlaySound(string audioClipName, float volume, bool isLoop)
+    {
+        if (!clips.TryGetValue(audioClipName, out var clip) || !clip.IsAlive())
+        {
+            if (!Asset.ready || GetAudioClipRes(audioClipName) is not { } found)
+                return;
+            clips[audioClipName] = clip = found;
+        }
+        PlaySound(clip, volume, isLoop);
+    }
 
     public void PlaySound(int audioClipId, float volume, bool isLoop)
     {
@@ -142,7 +145,7 @@ public sealed class UIAudioManager : Component
         var isFading = fade is { IsDone: false };
         if (isFading ? bgm == nextBgmClip : bgm == mLastBgmClip && BgmAudioSourcs.IsPlaying)
             return;
-        if (volume <= AudibleVolume || !bgm.IsAlive() || !mAudioListener.IsActiveAndEnabled)
+        if (volume <= AudibleVolume || !bgm.IsAlive() || !playsMusic)
             return;
         // One fade at a time: two would pull the volume up and down for ever.
         fade?.Stop();
@@ -176,7 +179,7 @@ public sealed class UIAudioManager : Component
     public void StopBgm()
     {
         fade?.Stop();
-        BgmAudioSourcs?.Stop();
+        BgmAudioSourcs?.FadeOut(LastFadeSeconds);
     }
 
     public void PauseBgm()

@@ -80,6 +80,20 @@ public sealed class MixerTests : World
     }
 
     [Fact]
+    public void MusicFadesOutEvenIfItsSourceIsDestroyed()
+    {
+        var music = Play(Waves.Clip(0.4, 110), loop: true);
+        Hear(10);
+        music.FadeOut(0.4f);
+        SceneObject.DestroyNow(music.Object);
+        Hear(50);
+        Assert.InRange(Peak(12, 13), 0.2f, 0.45f);
+        Assert.InRange(Peak(20, 21), 0.01f, 0.1f);
+        Assert.Equal(0, Peak(50, 60));
+        Assert.True(Jump() < 0.02, $"a jump of {Jump()}");
+    }
+
+    [Fact]
     public void ALoopThatBeginsInTheMiddleOfAWaveDoesNotClick()
     {
         var fromItsCrest = Waves.Tone(110, 0.5)[100..];

@@ -38,6 +38,27 @@ public sealed class EffectTests : IDisposable
         Assert.True(second.Get<AudioSource>()!.IsPlaying);
     }
 
+    [Fact]
+    public void ANewSoundCutsOffTheOldestOnlyWhenAllPlayersAreBusy()
+    {
+        Content(("Audios/AudioObject", "object AudioObject\n  AudioSource\n  AudioController\n"));
+        var pool = new exAudioPool { size = 2 };
+        pool.Init(new SceneObject("sounds"));
+        AudioClip brief = new("brief", Silence(4410)), lasting = new("lasting", Silence(441000));
+        AudioController Play(AudioClip clip)
+        {
+            var player = pool.Request()!;
+            player.StartPlay(clip);
+            return player;
+        }
+
+        var first = Play(lasting);
+        var second = Play(brief);
+        World.Run(30);
+        Assert.Same(second, Play(lasting));
+        Assert.Same(first, Play(lasting));
+    }
+
     private static byte[] Silence(int samples)
     {
         using var stream = new MemoryStream();

@@ -43,6 +43,17 @@ public sealed class UIAudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void InABattleButtonsSoundButNoLobbyMusicStarts()
+    {
+        Sounds.SetUIAudioListenerEnabled(false);
+        Sounds.PlaySound(calm, 1, false);
+        Sounds.PalyBgm(wild, 1, true);
+        UiWorld.Run(1);
+        Assert.True(AudioListener.IsAnyEnabled);
+        Assert.Equal([calm], Scene.All<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip));
+    }
+
+    [Fact]
     public void SoundsUseIdleSourcesAgain()
     {
         for (var i = 0; i < 3; i++)
@@ -52,8 +63,6 @@ public sealed class UIAudioManagerTests : IDisposable
         World.Run(1);
         Sounds.PlaySound(calm, 1, false);
         Sounds.PlaySound(calm, 0.005f, false);
-        Sounds.SetUIAudioListenerEnabled(false);
-        Sounds.PlaySound(calm, 1, false);
         World.Run(1);
         var sources =
             Sounds.Object.Children.Where(child => child.Name == "SoundEffAudioSourcs").Select(child => child.Get<AudioSource>()!.IsPlaying);

@@ -91,7 +91,8 @@ public static class Util
     public static void ClearMemory()
     {
         LuaClient.GetMainState()?.CollectGarbage();
-        GC.Collect();
+        // In the background: the music plays on.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>The bindings are generated at run time, so they can't be out of date.</summary>

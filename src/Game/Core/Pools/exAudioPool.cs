@@ -3,11 +3,13 @@ using Vyr.Rendering;
 
 namespace Vyr;
 
-/// <summary>A ring buffer of audio sources for short effects: a new sound may steal the oldest voice.</summary>
+/// <summary>The audio sources of short effects, which take turns. Only when all are busy does a new sound cut off the oldest.</summary>
 public class exAudioPool
 {
     private AudioController[] audioSources = [];
-    private int idx;
+
+    /// <summary>The one that started last is at the end.</summary>
+    private readonly List<AudioController> turns = [];
     private int frameCount = -1;
 
     public int size;
@@ -18,6 +20,7 @@ public class exAudioPool
         if (Asset.Load<Template>("Audios/AudioObject") is not { } template)
             return;
         audioSources = [.. Enumerable.Range(0, size).Select(_ => Make(template, root))];
+        Reset();
     }
 
     private static AudioController Make(Template template, SceneObject? root)
@@ -34,11 +37,13 @@ public class exAudioPool
 
     public AudioController? Request()
     {
-        if (audioSources.Length == 0)
+        turns.RemoveAll(player => !player.IsAlive());
+        if (turns.Count == 0)
             return null;
-        if (idx >= audioSources.Length)
-            idx = 0;
-        return audioSources[idx++].OrNull();
+        var next = turns.Find(player => !player.IsPlaying) ?? turns[0];
+        turns.Remove(next);
+        turns.Add(next);
+        return next;
     }
 
     /// <summary>At most once a frame: simultaneous copies of a sound would only add up to noise.</summary>
@@ -66,7 +71,8 @@ public class exAudioPool
     {
         foreach (var player in audioSources)
             player.OrNull()?.StopPlay();
-        idx = 0;
+        turns.Clear();
+        turns.AddRange(audioSources);
         frameCount = -1;
     }
 }

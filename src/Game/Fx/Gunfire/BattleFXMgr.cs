@@ -90,8 +90,11 @@ public sealed class BattleFXMgr : Component
     /// <summary>Fills the pool of a performance ahead of its first use.</summary>
     public void Prewarm(int performanceId) => getPoolByPerformanceId(performanceId);
 
+    /// <summary>A boss's entrance is seen by a camera of its own, which flies about.</summary>
     internal static bool IsInView(Vector3 point)
     {
+        if (BossSceneCamera.Playing != null)
+            return true;
         Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);
         return Frustum.PointInFrustum(point) != Frustum.E_Location.Outside;
     }

@@ -5,6 +5,8 @@ public class AudioController : Component
 {
     private AudioSource? m_AudioSource;
 
+    public bool IsPlaying => m_AudioSource is { IsPlaying: true };
+
     protected override void WhenCreated() => m_AudioSource = Get<AudioSource>();
 
     public void StartPlay(AudioClip? clip, float volumeScale = 1, float pitch = 1)

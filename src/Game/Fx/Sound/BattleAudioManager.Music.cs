@@ -9,6 +9,7 @@ public sealed partial class BattleAudioManager
 {
     // Places in the map row's list of sound ids.
     private const int MapMusicIndex = 0, BattleMusicIndex = 1;
+    private const float LastFadeSeconds = 0.8f;
 
     private bool m_IsOpenBgm;
     private float bgmvolume;
@@ -33,8 +34,6 @@ public sealed partial class BattleAudioManager
 
     public void BGMPlay(string? bgmname, float volume)
     {
-        if (!m_IsOpenBgm)
-            return;
         BGMStop();
         if (bgmname != null)
             PlayLoopBGMAudioClip(GetAudioClip(bgmname), volume);
@@ -63,7 +62,8 @@ public sealed partial class BattleAudioManager
             return;
         BGMAudioSource = AddMusicSource(name, audioClip);
         BGMSetVolume(volume);
-        BGMReplay();
+        if (m_IsOpenBgm)
+            BGMReplay();
     }
 
     public void BGMStop()
@@ -76,6 +76,12 @@ public sealed partial class BattleAudioManager
     {
         SceneObject.Destroy(BattleBGMAudioSource?.Object);
         BattleBGMAudioSource = null;
+    }
+
+    private void FadeOutMusic()
+    {
+        BGMAudioSource?.FadeOut(LastFadeSeconds);
+        BattleBGMAudioSource?.FadeOut(LastFadeSeconds);
     }
 
     public void BGMPause() => BGMAudioSource?.Pause();

@@ -120,6 +120,7 @@ public sealed partial class BattleAudioManager : Component
     public void Destroy()
     {
         m_PendingSoundArray = null;
+        FadeOutMusic();
         var settings = SystemSettings.instance;
         settings.ChangeBgmVolume.Remove(setBgmVolume);
         settings.ChangeBgmSwitches.Remove(updateBgmSwitcher);

@@ -3,7 +3,7 @@ using Vyr.Battle.Actors;
 
 namespace Vyr.Rendering;
 
-/// <summary>A fighter's voice, and the local player's gun-switch sounds.</summary>
+/// <summary>A fighter's voice, and the local player's steps and gun-switch sounds.</summary>
 public sealed class ComponentPlayerSound : CBehaviourBase
 {
     private static readonly Dictionary<E_WeaponAssortedAnimationSlot, string> weaponSwitchSoundsPath = new()
@@ -15,12 +15,17 @@ public sealed class ComponentPlayerSound : CBehaviourBase
         [E_WeaponAssortedAnimationSlot.Flat] = "Audios/SoundEffect/sound_Switch_Flat_Out",
     };
 
+    /// <summary>Metres per second.</summary>
+    private const float FastestRun = 9;
+
     public SoundInfo soundSetup = new();
 
     private AgentHuman Owner = null!;
     private BattleCharacterBase? fighter;
     private bool hasTriggeredExcited;
     private double lastHitTaken;
+    private Vector3 lastPlace;
+    private float walked;
 
     public AudioSource? AudioComponent { get; private set; }
 
@@ -46,6 +51,22 @@ public sealed class ComponentPlayerSound : CBehaviourBase
         fighter?.ActionHandler.Remove(HandleAction);
         fighter?.BulletsChangeTrigger.Remove(bulletsChangeHandler);
         fighter = null;
+    }
+
+    protected override void EachFrame()
+    {
+        if (fighter is not BattleHero)
+            return;
+        var moved = Vector3.Distance(Owner.Position, lastPlace);
+        lastPlace = Owner.Position;
+        // Who stands begins with half a step. Dodges and teleports, which are faster than a run, have sounds of their own.
+        if (moved == 0 || moved > FastestRun * Clock.FrameTime)
+            walked = soundSetup.stepLength / 2;
+        else if ((walked += moved) > soundSetup.stepLength)
+        {
+            walked -= soundSetup.stepLength;
+            SourceSounds.Overlay(AudioComponent, SourceSounds.PickRandom(soundSetup.steps), isOwner: true);
+        }
     }
 
     public void PlayHurtSound() => PlaySound(InjuriesSound);
@@ -115,6 +136,9 @@ public sealed class ComponentPlayerSound : CBehaviourBase
     {
         public AudioClip?[] steps = [];
         public AudioClip?[] injuries = [];
+
+        /// <summary>Metres from one foot to the other at a run.</summary>
+        public float stepLength = 1.4f;
         public AudioClip? death, excited, lowStamina, pullTheFuse, throwBomb, startFight;
 
         /// <summary>Only the local player hears it, at every hit or volley: the impact alone sounds the same on any fighter.</summary>

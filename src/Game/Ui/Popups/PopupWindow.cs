@@ -1,6 +1,7 @@
 using System.Collections;
 using Vyr.App;
 using Vyr.Content;
+using Vyr.Rendering;
 
 namespace Vyr.Ui;
 
@@ -86,6 +87,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
                 yield break;
             isShown = true;
             window.SetActive(true);
+            UIAudioManager.Instance?.PlaySound("ui_open", 1, isLoop: false);
             handOver(window.GetOrAdd<T>());
         }
         finally
@@ -111,6 +113,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     private protected void Close(Action whenClosed)
     {
         isClosing = true;
+        UIAudioManager.Instance?.PlaySound("ui_close", 1, isLoop: false);
         if (parentPanel?.Get<TweenScale>() is not { } motion)
         {
             whenClosed();

@@ -57,9 +57,9 @@ public sealed class AgentBoss : AgentMachine
         bossAnimator.SkipBrush(BattleDataMgr.isRecoverBattle);
         if (BattleDataMgr.isRecoverBattle || GetLogicData()?.NpcConfigData is not { BrushPerformance: > 0 } row)
             return;
-        Perform(row.BrushPerformance);
         if (Asset.Instantiate(EntranceCamera, null) != null)
             PlayerInputAdapter.GetInstance().Pause(true);
+        Perform(row.BrushPerformance); // Its siren is heard only if a camera sees the boss.
     }
 
     public override void ShowDeathEffect() => Perform(GetLogicData()?.NpcConfigData?.DiePerformance);

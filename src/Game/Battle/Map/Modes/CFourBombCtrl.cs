@@ -1,4 +1,6 @@
+using Vyr.Battle.Actors;
 using Vyr.Lobby;
+using Vyr.Rendering;
 
 namespace Vyr.Battle.Map;
 
@@ -9,11 +11,15 @@ public sealed class CFourBombCtrl : MapEntityCtrl
     private readonly Dictionary<E_RoomBombStatus, int> m_BodyEffectDic = [];
 
     private RoomBombData? m_BombData;
+    private AudioSource? work;
+    private bool isPlanted;
 
     public enum RoomBombEffect
     {
         PutBodyEffect = 54081,
         PutDoneEffect = 54082,
+        PutWork = 54083,
+        DigWork = 54084,
     }
 
     public override void Activate()
@@ -43,8 +49,31 @@ public sealed class CFourBombCtrl : MapEntityCtrl
         if (m_BombData == null)
             return;
         updateBodyEffect();
-        if (m_BombData.Status == E_RoomBombStatus.Put)
+        // The signal also comes when somebody works on the bomb.
+        if (!isPlanted && m_BombData.Status == E_RoomBombStatus.Put)
             AttachPerformance((int)RoomBombEffect.PutDoneEffect);
+        isPlanted = m_BombData.Status == E_RoomBombStatus.Put;
+        SoundWork(m_BombData);
+    }
+
+    /// <summary>Planting and defusing are heard for as long as they take.</summary>
+    private void SoundWork(RoomBombData bomb)
+    {
+        RoomBombEffect? performance = bomb.OperateStatus switch
+        {
+            E_Operate.PutEnter => RoomBombEffect.PutWork,
+            E_Operate.DigEnter => RoomBombEffect.DigWork,
+            _ => null,
+        };
+        if (performance is not { } kind)
+            work?.Stop();
+        else if (PrefabHelper.GetSoundNameByPerformanceId((int)kind) is { } sound)
+        {
+            work ??= Object.Add<AudioSource>();
+            work.Loop = true;
+            var clip = BattleAudioManager.Instance?.GetAudioClip(PrefabHelper.SoundPath(sound));
+            SourceSounds.Play(work, clip, bomb.Owner is BattleHero);
+        }
     }
 
     private void initBombEffect()

@@ -4,6 +4,7 @@ using Vyr.Battle.Actors;
 using Vyr.Battle.Flow;
 using Vyr.Battle.Net;
 using Vyr.Lobby;
+using Vyr.Rendering;
 using Vyr.Tutorial;
 
 namespace Vyr.Ui;
@@ -16,6 +17,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     /// <summary>The second of the count-down at which the mode's banner slides in. A shorter count-down begins with it.</summary>
     private const int StartTipsSecond = 8;
 
+    private const int CountedSeconds = 3;
+
     private const int delayTotalCount = 30, FairDelayMs = 50, PoorDelayMs = 100, MaxShownDelayMs = 999;
 
     private static readonly Color colorRed = Color.FromBytes(255, 90, 90);
@@ -27,6 +30,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     private TweenPosition startTipsTween = null!;
     private BuffActiveCtrl m_BuffActiveCtrl = null!;
     private int delayTotalTime, delayCount;
+    private double lastGo = double.NegativeInfinity;
 
     public override void Awake(SceneObject go)
     {
@@ -120,13 +124,24 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
                 ShowBattleStartTips();
             countDownLabel.Text = countDown.ToString();
             countDownEffect.SetActive(true);
+            if (countDown <= CountedSeconds)
+                UIAudioManager.Instance?.PlaySound("ui_count", 1, isLoop: false);
             yield return new WaitSeconds(1);
             countDownEffect.SetActive(false);
         }
         countDownLabel.Object.SetActive(false);
         startTip.SetActive(true);
+        SoundGo();
         yield return new WaitSeconds(1);
         startTip.SetActive(false);
+    }
+
+    /// <summary>The count-down may end by itself just before the room ends it.</summary>
+    private void SoundGo()
+    {
+        if (Clock.PreciseRealTime - lastGo > 1)
+            UIAudioManager.Instance?.PlaySound("ui_ready", 1, isLoop: false);
+        lastGo = Clock.PreciseRealTime;
     }
 
     private void ShowBattleStartTips()

@@ -19,6 +19,11 @@ internal static class Clicks
             .Reverb(1.3f, 0.3f)),
         new("ui_error", -20, () => Mix(Thump(120, 0.035f), Ring(190, 0.03f, Wood))
             .Add(Mix(Thump(104, 0.04f), Ring(165, 0.03f, Wood)), 0.14f)),
+        new("ui_count", -20, () => Mix(Ring(880, 0.03f, Wood), Tone(0.12f, 880).Decay(0.03f).Gain(0.3f))),
+        new("ui_victory", -16, () => Run(Brass, 0.13f, 0.14f, "C4", "F4", "A4").Add(Drums.Barrel(), 0.39f)
+            .Add(Together(Brass, 1, "F3", "C4", "F4", "C5"), 0.39f).Add(Together(Choir, 1.2f, "F4", "A4", "F5"), 0.39f, 0.5f).Reverb(1.6f, 0.3f)),
+        new("ui_defeat", -17, () => Run(Brass, 0.17f, 0.18f, "D4", "C4", "Bb3").Add(Drums.Barrel(), 0.51f, 0.7f)
+            .Add(Together(Brass, 1, "D2", "D3", "A3"), 0.51f, 0.8f).Reverb(1.6f, 0.3f)),
         new("ui_ready", -16, () => Drums.Snare().Add(Drums.Kick(), gain: 0.7f).Reverb(0.7f, 0.14f)),
         new("ui_hero", -21, () => People.Gear(0.3f).Add(Click(1200, 0.008f), 0.22f, 0.6f)),
     ];

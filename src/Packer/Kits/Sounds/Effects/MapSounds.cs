@@ -17,8 +17,6 @@ internal static class MapSounds
             Chorus(0.65f, new(147, 294, 0.2f), 3, 0.006f).LowPass(new(400, 1500, 0.2f), 1.3f).Swell(0.2f, 0.35f),
             Ring(880, 0.1f, Bell).Gain(0.2f))),
         new("item_speed", -21, () => Run(Staccato, 0.065f, 0.1f, "D5", "F5", "A5", "D6").Add(Whoosh(0.4f, 700, 2000, 0.6f), gain: 0.5f)),
-        new("sound_Objects_Pickup", -22, () => People.Gear(0.14f).Add(Click(1250, 0.008f), 0.1f)),
-        new("sound_Objects_Discard", -23, () => People.Gear(0.12f).Add(Thump(125, 0.025f), 0.16f).Add(Clank(560, 0.02f), 0.17f, 0.4f)),
         new("level_up", -17, () => Run(Brass, 0.1f, 0.1f, "F4", "A4", "C5").Add(Together(Brass, 0.45f, "F4", "C5", "F5"), 0.3f, 0.8f)
             .Add(Run(Kalimba, 0.05f, 0.5f, "F5", "A5", "C6", "F6"), 0.3f, 0.5f).Reverb(1.1f, 0.2f)),
         new("reborn", -19, () => Mix(
@@ -33,6 +31,12 @@ internal static class MapSounds
         new("bomb_explosion", -11.5f, () => Explosion(2).Add(Explosion(0.9f), 0.13f, 0.5f).Add(Bits(1.8f, 500, 30, Plate), 0.4f, 0.12f)),
         new("bomb_work", -24, () => Reloads.Ratchet(5, 0.09f, 1250).Add(Click(1700), 0.62f).Add(Reloads.Ratchet(4, 0.11f, 1050), 0.85f)
             .Add(Click(900, 0.012f), 1.45f).Add(Silence(0.1f), 1.75f), Loops: true),
+        new("bomb_defuse", -23, () => Mix(
+                Tone(0.12f, 1240).Swell(0.01f, 0.05f).Gain(0.25f).Add(Silence(1.2f)),
+                Chorus(1.3f, 92, 3, 0.01f).LowPass(420).Gain(0.12f))
+            .Add(Click(2100, 0.004f), 0.22f).Add(Click(1850, 0.004f), 0.36f, 0.8f).Add(Reloads.Ratchet(3, 0.07f, 1900), 0.55f, 0.5f)
+            .Add(Click(1500, 0.01f), 0.95f, 1.2f).Loop(0.1f), Loops: true),
+        new("step_mecha", -25, () => Mix(HeavyStep().Gain(0.6f), Noise(0.2f).BandPass(900).Decay(0.03f).Gain(0.2f))),
         new("area_taken", -18, () => Together(Brass, 0.3f, "D3", "A3", "D4").Add(Together(Brass, 0.8f, "F3", "C4", "F4"), 0.38f)
             .Reverb(1.5f, 0.25f)),
         new("warn", -19, () => Beep(0.13f).Add(Beep(0.2f), 0.2f)),
