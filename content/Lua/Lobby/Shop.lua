@@ -34,10 +34,12 @@ function Shop.canPay(offer)
   return offer.Price <= (offer.PriceType == gold and player.gold or player.stone)
 end
 
--- Confirms anything that has a price, or says at once that the player can't afford it. "question" and the word after it replace the texts
--- for a plain purchase.
+-- Confirms anything that has a price, or says at once what it costs and how to earn that. "question" and the word after it replace the
+-- texts for a plain purchase.
 function Shop.ask(name, offer, agreed, question, word)
-  if not Shop.canPay(offer) then return PromptBox.refuse(text(offer.PriceType == gold and "ErrorList_8" or "ErrorList_9")) end
+  if not Shop.canPay(offer) then
+    return PromptBox.refuse(name .. " · " .. Shop.price(offer) .. "\n" .. text(offer.PriceType == gold and "ErrorList_8" or "ErrorList_9"))
+  end
   question = question or text("Lobby_BuyAsk", name, Shop.price(offer))
   PopupM.ShowBoolDialog(name, question, word or text "Lobby_Buy", text "Popup_02", agreed, nil)
 end

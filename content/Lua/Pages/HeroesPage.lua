@@ -52,14 +52,17 @@ end
 -- What the talent gives at a level, in figures.
 local function gainOf(talent, level) return SkillEffectCfgMgr.instance:GetConfig(talent.Effect1Id, level).Intro end
 
-local function points(hero) return Model.instance().player.lv - hero.talentUsed end
+-- Each level of the account brings one, until all talents of the hero could be learned.
+function HeroesPage.pointsAt(level, id)
+  local most = 0
+  for _, talent in ipairs(talentsOf(id)) do most = most + talent.MaxLv end
+  return math.min(level, most)
+end
+
+local function points(id, hero) return HeroesPage.pointsAt(Model.instance().player.lv, id) - hero.talentUsed end
 
 -- How many levels the hero could learn at once.
-local function toLearn(id, hero)
-  local left = 0
-  for _, talent in ipairs(talentsOf(id)) do left = left + talent.MaxLv - levelOf(hero, talent) end
-  return hero.HasObtained and math.min(points(hero), left) or 0
-end
+local function toLearn(id, hero) return hero.HasObtained and points(id, hero) or 0 end
 
 -- How many talents the hero who plays could learn at once.
 function HeroesPage.news()
@@ -165,7 +168,7 @@ function HeroesPage:showOutfits(hero)
 end
 
 function HeroesPage:showTalents(hero)
-  self:label("Detail/Talents/Points").Text = text("Lobby_TalentPoints", points(hero))
+  self:label("Detail/Talents/Points").Text = text("Lobby_TalentPoints", points(heroId, hero))
   self:find("Detail/Talents/Reset"):SetActive(hero.talentUsed > 0)
   self:rows("Detail/Talents/Rows", talentsOf(heroId), function(row, talent)
     local level = levelOf(hero, talent)
@@ -174,7 +177,7 @@ function HeroesPage:showTalents(hero)
     self:label(row, "Intro").Text = level > 0 and gainOf(talent, level) or talent.Intro
     self:label(row, "Next").Text = level < talent.MaxLv and text("Lobby_TalentNext", gainOf(talent, level + 1)) or ""
     self:label(row, "Level").Text = level .. " / " .. talent.MaxLv
-    self:find(row, "Learn"):SetActive(hero.HasObtained and points(hero) > 0 and level < talent.MaxLv)
+    self:find(row, "Learn"):SetActive(hero.HasObtained and points(heroId, hero) > 0 and level < talent.MaxLv)
     self:click(row:Find("Learn"), function() MsgM.ask("AddHeroTalent", nil, heroId, talent.TalentId) end)
   end)
 end

@@ -21,6 +21,7 @@ local lessonMaps = { 800001, 800005, 800002 }
 -- While the lobby looks for a match: { since, players, seats, isStarting }.
 local search
 local standing
+local newcomerMaps = {} -- by the id of an offered row as text: the row that is played in its place
 local looksAt -- the id of the offer that the page shows; PLAY on this page makes it the chosen one
 
 local function rulesOf(map)
@@ -30,9 +31,13 @@ local function rulesOf(map)
   return ""
 end
 
+-- "map" is the row that will be played, "asksFor" the one that the lobby knows the offer by.
 local function offerOf(map)
   local picture = map.ModeType == teamBattle and map.MatchRound > 1 and lastTeamPicture or pictures[map.ModeType]
-  return { id = map.Id, map = map, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map) }
+  return {
+    id = map.Id, asksFor = map.Id, map = MapCfgMgr.instance:GetConfig(newcomerMaps[tostring(map.Id)] or map.Id),
+    name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map),
+  }
 end
 
 -- Everything that can be asked for: the rows of the map table, the day's brawl, the training camps and the lessons.
@@ -46,7 +51,8 @@ local function offers()
     if day.IsToday then
       local rules = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId)
       list[#list + 1] = {
-        id = brawl, map = MapCfgMgr.instance:GetConfig(MapVo.TeamBattle), brawl = rules, name = text "Play_Brawl",
+        id = brawl, asksFor = MapVo.TeamBattle, map = MapCfgMgr.instance:GetConfig(MapVo.TeamBattle), brawl = rules,
+        name = text "Play_Brawl",
         icon = "Brawl_" .. rules.ImgId, picture = brawlPicture, rules = "[FFB826]" .. rules.Name .. "[-]\n" .. text(rules.Intro1),
       }
     end
@@ -111,6 +117,10 @@ function PlayPage:shown(starts)
   standing, looksAt = nil, self.chosen().id
   self:endSearch()
   self:refresh()
+  MsgM.ask("GetNewcomerMaps", function(answer)
+    newcomerMaps = answer.maps
+    if self:isSeen() then self:refresh() end
+  end)
   if starts then self:start() end
 end
 
@@ -131,7 +141,7 @@ function PlayPage:start()
   search = { since = Clock.RealTime, players = 1, seats = offer.map.LimitUsers }
   MsgM.send("FindMatch", function(answer)
     if answer.error then self:endSearch(MsgM.reason(answer)) end
-  end, offer.map.Id, offer.brawl and offer.brawl.Id or 0)
+  end, offer.asksFor, offer.brawl and offer.brawl.Id or 0)
   self:animate(math.huge, function() if search then self:showSearch() end end)
 end
 

@@ -2,13 +2,9 @@
 ProfilePage = Page.new("ProfilePage", "UIs/Lobby/Profile")
 
 local nameCard = GlobalVarCfgMgr.NAME_CARD
-local forEverybody, byLevel = EnumToInt(HeadFrameUnlock.Free), EnumToInt(HeadFrameUnlock.Level) -- how a frame is won; the others take battles
+local won = {} -- the ids of the frames
 
 local function player() return Model.instance().player end
-
-local function isOpen(frame)
-  return frame.UnlockType == forEverybody or frame.UnlockType == byLevel and player().lv >= tonumber(frame.UnlockTypeParameter)
-end
 
 local function byId(a, b) return a.id < b.id end
 
@@ -39,7 +35,7 @@ local tabs = {
     chosen = function() return player().headFrame end,
     choices = function()
       return collect(function(frame)
-        return { name = frame.Name, icon = "Frame_" .. frame.ImgId, head = true, how = frame.ConditionWord, isLocked = not isOpen(frame) }
+        return { name = frame.Name, icon = "Frame_" .. frame.ImgId, head = true, how = frame.ConditionWord, isLocked = not won[frame.Id] }
       end, pairs(HeadFrameCfgMgr.instance.ItemTableLuaTable))
     end },
   { name = "Profile_Countries", ask = "SetCountryByCountryId", width = 90, height = 60,
@@ -55,7 +51,6 @@ local tab = 1
 
 function ProfilePage:built()
   TopbarUI.build(self, "Profile_Title")
-  self:texts { ["Card/Rename/Label"] = "Profile_Rename" }
   self:click("Card/Rename", self.rename)
   for _, message in ipairs { "ChangePlayerIcon", "ChangePlayerHeadFrame", "SetCountryByCountryId", "PlayerAttr", "Item" } do
     self:on(message, self.refresh)
@@ -65,6 +60,11 @@ end
 function ProfilePage:shown()
   self:find("Card/NewName"):Get(InputField).Value = ""
   self:translated()
+  MsgM.ask("GetHeadFrames", function(answer)
+    won = {}
+    for _, id in ipairs(answer.frames) do won[id] = true end
+    self:refresh()
+  end)
 end
 
 function ProfilePage:translated()
@@ -87,6 +87,8 @@ function ProfilePage:refresh()
   self:sprite("Card/Flag").SpriteName = self.flag(player().CountryId)
   self:label("Card/Country").Text = CountryCfgMgr.instance:GetConfig(math.max(player().CountryId, 1)).CountryName
   self:label("Card/Cards").Text = text("Profile_Cards", self.cards())
+  local price = self.cards() == 0 and " · " .. Shop.price(Shop.offer(Shop.item, nameCard)) or ""
+  self:label("Card/Rename/Label").Text = text "Profile_Rename" .. price
 
   local names = {}
   for i, entry in ipairs(tabs) do names[i] = text(entry.name) end

@@ -133,6 +133,8 @@ local function progressOf(state) return state.lv + math.min(state.exp / LevelCfg
 -- The amounts count up while the level's bar fills.
 function ResultSheet:showRewards(record)
   local from, to = progressOf(record.before), progressOf(record.after)
+  local hero = Model.instance().player.selectedHero.configData.Id
+  local function pointsAt(level) return HeroesPage.pointsAt(level, hero) end
   local counts = {}
   self:rows("Rewards", record.awards, function(row, award, i)
     self:picture(row, "Icon", "Items/Award_" .. award.type)
@@ -142,9 +144,9 @@ function ResultSheet:showRewards(record)
     for i, award in ipairs(record.awards) do counts[i].Text = "+" .. thousands(math.floor(award.count * share)) end
     local level, part = math.modf(from + (to - from) * share)
     local isNew = level > record.before.lv
-    -- Each level brings a talent point.
-    self:label("Level/Name").Text = isNew and text("Result_LevelUp", level) .. " · " .. text("Lobby_TalentPoints", "+" .. level - record.before.lv)
-      or text("Lobby_Level", level)
+    local points = pointsAt(level) - pointsAt(record.before.lv)
+    self:label("Level/Name").Text = not isNew and text("Lobby_Level", level)
+      or text("Result_LevelUp", level) .. (points > 0 and " · " .. text("Lobby_TalentPoints", "+" .. points) or "")
     self:label("Level/Name").Color = isNew and UiTheme.Good or UiTheme.Text
     local needed = LevelCfgMgr.instance:GetConfig(level).UpgExp
     self:label("Level/Count").Text = thousands(math.floor(part * needed + 0.5)) .. " / " .. thousands(needed)

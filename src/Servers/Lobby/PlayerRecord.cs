@@ -24,13 +24,24 @@ public sealed class PlayerRecord
     /// <summary>Battles played to their end.</summary>
     public int Battles { get; set; }
 
+    public int Wins { get; set; }
+
+    /// <summary>The ranked seasons that saw a battle of this player.</summary>
+    public HashSet<int> Seasons { get; set; } = [];
+
     public Standing Rank { get; set; } = new(Index: 1, Stars: 0, WinStreak: 0);
+
+    /// <summary>The highest row of the rank table that the player ever reached.</summary>
+    public int BestRank { get; set; }
 
     /// <summary>By the number of its <see cref="GoodsType"/>.</summary>
     public Dictionary<int, int> Money { get; set; } = [];
 
     /// <summary>Plays until another one is chosen. One that is free today plays until the next login.</summary>
     public int ChosenHero { get; set; }
+
+    /// <summary>The owned hero who plays again after one that was free for a day.</summary>
+    public int ReturningHero { get; set; }
 
     public Dictionary<int, OwnedHero> Heroes { get; set; } = [];
 

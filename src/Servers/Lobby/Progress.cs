@@ -24,5 +24,6 @@ internal static class Progress
         while (stars < 0 && tables.Ranks.ContainsKey(index - 1))
             stars += tables.Ranks[--index].RankStar;
         player.Rank = player.Rank with { Index = index, Stars = Math.Max(stars, 0) };
+        player.BestRank = Math.Max(player.BestRank, index);
     }
 }

@@ -1,8 +1,11 @@
 namespace Vyr.Battle;
 
-/// <summary>How a head frame is won. The types above these take battles.</summary>
+/// <summary>How a head frame is won. The parameter of its row says which level, how many wins, which season, or which tier of ranks.</summary>
 public enum HeadFrameUnlock
 {
     Free,
     Level,
+    Wins,
+    Season,
+    Rank,
 }

@@ -9,6 +9,9 @@ public static class LobbyCommand
     /// <summary>[row of the shop, how many]. What was bought comes as "Hero", "Gun" or "Item", the price as "PlayerAttr".</summary>
     public const string BuyGoods = "BuyGoods";
 
+    /// <summary>[] → {frames}. The head frames that the player has won.</summary>
+    public const string GetHeadFrames = "GetHeadFrames";
+
     /// <summary>[name]. Takes a name card.</summary>
     public const string ChangeName = "ChangeName";
 
@@ -32,6 +35,9 @@ public static class LobbyCommand
     /// [row of the map table, row of the day's brawl or 0]. Looks for others who want to play the same; "LeaveRoom" cancels.
     /// </summary>
     public const string FindMatch = "FindMatch";
+
+    /// <summary>[] → {maps}. By row of the map table, the row that a newcomer plays in its place.</summary>
+    public const string GetNewcomerMaps = "GetNewcomerMaps";
 
     /// <summary>[] → {rank_index, stars}. The player's place on the ranked ladder.</summary>
     public const string GetRank = "GetRank";

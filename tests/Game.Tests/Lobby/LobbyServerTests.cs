@@ -76,18 +76,70 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     [Fact]
-    public void AFreeHeroPlaysUntilTheNextLogin()
+    public void AFreeHeroPlaysUntilTheNextLoginWhichBringsTheOwnChoiceBack()
     {
+        const int Rook = 300001;
         var mira = Enter("mira");
+        Assert.Null(mira.Try("ChooseHero", Rook));
         var free = (int)mira.Ask("GetFreeHeros")["data"]!["heros"]![0]!;
         Assert.DoesNotContain(mira.Ask("GetHeros")["data"]!["heros"]!, hero => (int)hero["hero_id"]! == free);
         Assert.Null(mira.Try("ChooseHero", free));
         Assert.Equal(ErrorCode.NotPossible, mira.Try("EnsureSkin", free, free * 10 + 1));
         Assert.Equal(free, Chosen());
         world.LogIn();
-        Assert.Equal((int)LobbyWorld.Account.player!.selectedHero!.Id, Chosen());
+        Assert.Equal((Rook, Rook), ((int)LobbyWorld.Account.player!.selectedHero!.Id, Chosen()));
 
         int Chosen() => Lobby.WithAccounts(store => store.PlayerOf(1))!.ChosenHero;
+    }
+
+    [Fact]
+    public void EveryDayLendsHeroesThatANewcomerLacks()
+    {
+        var mira = Enter("mira");
+        var owned = mira.Ask("GetHeros")["data"]!["heros"]!.Select(hero => (int)hero["hero_id"]!).ToArray();
+        for (var day = 0; day < 8; day++)
+        {
+            world.Ahead = TimeSpan.FromDays(day);
+            var free = mira.Ask("GetFreeHeros")["data"]!["heros"]!.Select(id => (int)id).ToArray();
+            Assert.Equal(2, free.Except(owned).Count());
+        }
+    }
+
+    [Fact]
+    public void HeadFramesAreWonByBattlesSeasonsAndRanks()
+    {
+        const int Plain = 1, TenWins = 4, LanternSeason = 6, Captain = 7;
+        var mira = Enter("mira");
+        (string Step, Action Take, int[] Won)[] steps =
+        [
+            ("nine wins", () => Fight(true, 9), [Plain]),
+            ("a defeat", () => Fight(false, 1), [Plain]),
+            ("the tenth win", () => Fight(true, 1), [Plain, TenWins]),
+            ("a battle in the next season", FightInTwoWeeks, [Plain, TenWins, LanternSeason]),
+            ("a star short of Captain", () => AddStars(41), [Plain, TenWins, LanternSeason]),
+            ("Captain, and down again", () => AddStars(1, -9), [Plain, TenWins, LanternSeason, Captain]),
+        ];
+        foreach (var (step, take, won) in steps)
+        {
+            take();
+            Assert.Equal((step, string.Join(' ', won)), (step, string.Join(' ', mira.Ask(LobbyCommand.GetHeadFrames)["data"]!["frames"]!)));
+        }
+        Assert.Null(mira.Try("ChangePlayerHeadFrame", Captain));
+        Assert.Equal(ErrorCode.NotPossible, mira.Try("ChangePlayerHeadFrame", Captain + 1));
+
+        void Fight(bool isWin, int times)
+        {
+            for (var i = 0; i < times; i++)
+                mira.Ask(GmCommand.BattleBalance, isWin, (int)FightMode.Battle, 0);
+        }
+
+        void FightInTwoWeeks()
+        {
+            world.Ahead = TimeSpan.FromDays(14);
+            Fight(false, 1);
+        }
+
+        void AddStars(params int[] changes) => Array.ForEach(changes, change => mira.Ask(GmCommand.AddFightStar, change));
     }
 
     [Fact]

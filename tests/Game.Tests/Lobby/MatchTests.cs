@@ -87,8 +87,9 @@ public sealed class MatchTests : IDisposable
         var gold = Gold(ann);
         for (var battle = 0; battle < 4; battle++)
         {
+            var announced = ann.Ask(LobbyCommand.GetNewcomerMaps)["data"]!["maps"]![$"{TeamBattle}"] ?? TeamBattle;
             var end = Play(ann, TeamBattle, wins: battle != 1);
-            Assert.Equal(battle < 3 ? NewcomerBattle : TeamBattle, (int)end["result"]!["MapId"]!);
+            Assert.Equal((battle < 3 ? NewcomerBattle : TeamBattle, announced), ((int)end["result"]!["MapId"]!, end["result"]!["MapId"]!));
             gold += (int)end["awards"]![0]!["count"]!;
         }
         var rewards = Told(ann, Opcode.RoomBattleEnd).Select(end => (int)end["awards"]![0]!["count"]!).ToArray();

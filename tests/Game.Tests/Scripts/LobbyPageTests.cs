@@ -60,6 +60,57 @@ public sealed class LobbyPageTests
         Assert.False(LobbyWorld.Account.items.ContainsKey(265001));
     }
 
+    [Fact]
+    public void TheModesPageShowsTheBattleThatANewcomerWillPlay()
+    {
+        using var world = new LobbyWorld();
+        var root = Enter(world);
+        Assert.Equal("5:00", TimeOfAFreeForAll());
+        for (var battle = 0; battle < 3; battle++)
+            NetController.SendPackage("GMBattleBalance", true, 1, 0);
+        world.Run(1);
+        GameUtil.CallMethod("close_order_ui");
+        Assert.Equal("7:00", TimeOfAFreeForAll());
+
+        string TimeOfAFreeForAll()
+        {
+            Tap(root.Children[1].Find("Mode"));
+            world.Run(1);
+            var page = root.Children[2];
+            Tap(page.Find("Body/Modes")!.Children.First(row => row.Find("Name")!.Get<Label>()!.Text == "Free-for-All"));
+            var facts = page.Find("Body/Detail/Facts")!.Children;
+            return facts.First(row => row.Find("Label")!.Get<Label>()!.Text == "Time per round").Find("Value")!.Get<Label>()!.Text;
+        }
+    }
+
+    [Fact]
+    public void NoMoreTalentPointsArePromisedThanAHeroHasTalentsFor()
+    {
+        using var world = new LobbyWorld();
+        var root = Enter(world);
+        NetController.SendPackage("GMSetPlayerLv", 40);
+        world.Run(0.5);
+        Tap(root.Children[1].Find("Menu/Entries")!.Children[0]);
+        var page = root.Children[2];
+        Tap(page.Find("Detail/Tabs")!.Children[2]);
+        Assert.Equal("Talent points: 15", page.Find("Detail/Talents/Points")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void WhoeverLacksPearlsHearsThePriceAndWhereTheyComeFrom()
+    {
+        using var world = new LobbyWorld();
+        var root = Enter(world);
+        Tap(root.Children[1].Find("Player"));
+        var page = root.Children[2];
+        Assert.Equal("Change Name · 120 Pearls", page.Find("Card/Rename/Label")!.Get<Label>()!.Text);
+
+        page.Find("Card/NewName")!.Get<InputField>()!.Value = "Seewolf";
+        Tap(page.Find("Card/Rename"));
+        world.Run(0.5);
+        Assert.True(LobbyWorld.Shows("120 Pearls\nNot enough pearls. Win a Boss Hunt"));
+    }
+
     public static TheoryData<string> OtherPages =>
     [
         .. Directory.GetFiles(SourceTree.Content + "/Lua/Pages")

@@ -34,7 +34,7 @@ internal static class HeroCommands
     public static void ReturnFree(PlayerRecord player)
     {
         if (!player.Heroes.ContainsKey(player.ChosenHero))
-            player.ChosenHero = player.Heroes.Keys.First();
+            player.ChosenHero = player.Heroes.ContainsKey(player.ReturningHero) ? player.ReturningHero : player.Heroes.Keys.First();
     }
 
     public static int GrantGun(PlayerRecord player, int gun)
@@ -79,10 +79,11 @@ internal static class HeroCommands
         return new() { ["guns"] = new JArray(request.Player.Guns.Select(gun => new JObject { ["id"] = gun.Key, ["gun_id"] = gun.Value })) };
     }
 
+    /// <summary>Only heroes that not everybody owns take turns.</summary>
     private static IEnumerable<int> FreeToday(LobbyRequest request)
     {
         var ownable = request.Tables.Heroes.Values.Where(hero => (E_HeroType)hero.HeroType == E_HeroType.Normal);
-        int[] heroes = [.. ownable.Select(hero => hero.Id)];
+        int[] heroes = [.. ownable.Select(hero => hero.Id).Except(request.Tables.FirstHeroes)];
         var first = request.Server.Today * FreePerDay;
         return Enumerable.Range(first, Math.Min(FreePerDay, heroes.Length)).Select(turn => heroes[turn % heroes.Length]);
     }
@@ -93,9 +94,12 @@ internal static class HeroCommands
     private static JObject ChooseHero(LobbyRequest request)
     {
         var id = request.Arguments.Int(0);
+        var player = request.Player;
         if (!FreeToday(request).Contains(id))
             Owned(request, id);
-        request.Player.ChosenHero = id;
+        if (player.Heroes.ContainsKey(player.ChosenHero))
+            player.ReturningHero = player.ChosenHero;
+        player.ChosenHero = id;
         return new() { ["hero_id"] = id };
     }
 

@@ -23,11 +23,14 @@ internal static class MatchCommands
         list.Reads(Opcode.GetPlayerRoomInfo, DescribeRoomId);
         list.Reads(Opcode.GetRoomInfo, request => DescribeRoom(request, Rejoinable(request) ?? throw new Refusal(ErrorCode.RoomIsGone)));
         list.Reads(Opcode.GetBrawlData, DescribeBrawls);
+        list.Reads(LobbyCommand.GetNewcomerMaps, request => new() { ["maps"] = JObject.FromObject(NewcomerMapsFor(request.Player)) });
         list.Reads(LobbyCommand.GetRank, DescribeRank);
         list.Reads(Opcode.GET_AWAYPLAYER_INFO, TellAwayPlayers);
         list.Reads(LobbyCommand.RoomChat, Chat);
         list.Reads(Opcode.ROOM_FASTMSG, QuickChat);
     }
+
+    private static Dictionary<int, int> NewcomerMapsFor(PlayerRecord player) => player.Battles < NewcomerBattles ? NewcomerMaps : [];
 
     private static JObject DescribeRoomId(LobbyRequest request) =>
         new() { ["room_id"] = Rejoinable(request)?.Match.Id ?? 0, ["ForbidMatchTime"] = 0 };
@@ -55,7 +58,7 @@ internal static class MatchCommands
             throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.Level < map.OpenLv)
             throw new Refusal(ErrorCode.LevelTooLow);
-        if (brawl == 0 && request.Player.Battles < NewcomerBattles && NewcomerMaps.TryGetValue(map.Id, out var easier))
+        if (brawl == 0 && NewcomerMapsFor(request.Player).TryGetValue(map.Id, out var easier))
             map = maps[easier];
         request.Server.Matches.Join(request.Player, map, brawl);
         return null;

@@ -3,6 +3,7 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Servers;
 
@@ -21,6 +22,8 @@ internal static class PlayerCommands
         list.Changes(Opcode.UPDATE_GUIDE, SetGuide);
         list.Changes(LobbyCommand.ChangeName, ChangeName);
         list.Changes(Opcode.ChangePlayerIcon, ChangeIcon);
+        list.Reads(LobbyCommand.GetHeadFrames, request =>
+            new() { ["frames"] = new JArray(request.Tables.HeadFrames.Values.Where(frame => HasWon(request, frame)).Select(frame => frame.Id)) });
         list.Changes(Opcode.ChangePlayerHeadFrame, ChangeHeadFrame);
         list.Changes(Opcode.SetCountryByCountryId, ChangeCountry);
     }
@@ -172,16 +175,26 @@ internal static class PlayerCommands
         var id = request.Arguments.Int(0);
         if (!request.Tables.HeadFrames.TryGetValue(id, out var frame))
             throw new Refusal(ErrorCode.NotPossible);
-        switch ((HeadFrameUnlock)frame.UnlockType)
-        {
-            case HeadFrameUnlock.Free: break;
-            case HeadFrameUnlock.Level when player.Level >= int.Parse(frame.UnlockTypeParameter, CultureInfo.InvariantCulture): break;
-            case HeadFrameUnlock.Level: throw new Refusal(ErrorCode.LevelTooLow);
-            // No other kind of unlock is tracked.
-            default: throw new Refusal(ErrorCode.NotPossible);
-        }
+        if (!HasWon(request, frame))
+            throw new Refusal((HeadFrameUnlock)frame.UnlockType == HeadFrameUnlock.Level ? ErrorCode.LevelTooLow : ErrorCode.NotPossible);
         player.HeadFrame = id;
         return new() { ["frame_id"] = id };
+    }
+
+    private static bool HasWon(LobbyRequest request, HeadFrameVo frame)
+    {
+        var player = request.Player;
+        var ranks = request.Server.MatchTables.Ranks;
+        var wanted = int.Parse(frame.UnlockTypeParameter, CultureInfo.InvariantCulture);
+        return (HeadFrameUnlock)frame.UnlockType switch
+        {
+            HeadFrameUnlock.Free => true,
+            HeadFrameUnlock.Level => player.Level >= wanted,
+            HeadFrameUnlock.Wins => player.Wins >= wanted,
+            HeadFrameUnlock.Season => player.Seasons.Contains(wanted),
+            HeadFrameUnlock.Rank => ranks[Math.Max(player.BestRank, player.Rank.Index)].RankLv >= wanted,
+            _ => false,
+        };
     }
 
     private static JObject ChangeCountry(LobbyRequest request)

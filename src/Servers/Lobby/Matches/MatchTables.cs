@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vyr.Battle;
 using Vyr.Tables;
 
@@ -6,6 +7,8 @@ namespace Vyr.Servers;
 /// <summary>What the lobby needs to know of battles: what can be played, who fills empty seats, and what it pays.</summary>
 internal sealed class MatchTables(GameTables tables)
 {
+    private readonly RankSeasonVo[] seasons = [.. tables.Load<RankSeasonCfgMgr>("rank_season").ItemTable.Values];
+
     private readonly NpcHeroVo[] npcs =
         [.. tables.Load<NpcHeroCfgMgr>("npc_hero").ItemTable.Values.Select(difficulties => difficulties[0])];
 
@@ -36,4 +39,12 @@ internal sealed class MatchTables(GameTables tables)
     public int DuelOpponent { get; } = tables.DuelOpponent;
     public IEnumerable<int> Bots => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Robot).Select(npc => npc.Id);
     public IEnumerable<int> Bosses => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Boss).Select(npc => npc.Id);
+
+    /// <summary>The ranked season of that time; 0 between two.</summary>
+    public int SeasonAt(DateTime time)
+    {
+        return Array.Find(seasons, season => Time(season.StartTime) <= time && time <= Time(season.EndTime))?.SeasonId ?? 0;
+
+        static DateTime Time(string cell) => DateTime.Parse(cell, CultureInfo.InvariantCulture);
+    }
 }

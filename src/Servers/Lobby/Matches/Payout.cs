@@ -31,6 +31,8 @@ internal sealed class Payout
         {
             reward = RewardFor(result, isWin).Times(report.Ended.Progress);
             Pay();
+            if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort)
+                NoteBattle(isWin);
         }
         if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
             MoveRank(isWin);
@@ -88,10 +90,16 @@ internal sealed class Payout
         return new(row.RewardCoin * percent / 100, row.RewardExp * percent / 100);
     }
 
+    private void NoteBattle(bool isWin)
+    {
+        Record.Battles++;
+        if (isWin)
+            Record.Wins++;
+        Record.Seasons.Add(tables.SeasonAt(report.Match.StartsAt.DateTime));
+    }
+
     private void Pay()
     {
-        if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort)
-            Record.Battles++;
         Record.Money[(int)GoodsType.Gold] = Record.MoneyOf(GoodsType.Gold) + reward.Gold;
         Record.Money[(int)GoodsType.Pearls] = Record.MoneyOf(GoodsType.Pearls) + reward.Pearls;
         Progress.AddExp(tables, Record, reward.Exp);
