@@ -67,8 +67,10 @@ public sealed class LobbyPageTests
         var root = Enter(world);
         Assert.Equal("5:00", TimeOfAFreeForAll());
         for (var battle = 0; battle < 3; battle++)
+        {
             NetController.SendPackage("GMBattleBalance", true, 1, 0);
-        world.Run(1);
+            world.Run(0.5);
+        }
         GameUtil.CallMethod("close_order_ui");
         Assert.Equal("7:00", TimeOfAFreeForAll());
 
@@ -103,12 +105,13 @@ public sealed class LobbyPageTests
         var root = Enter(world);
         Tap(root.Children[1].Find("Player"));
         var page = root.Children[2];
-        Assert.Equal("Change Name · 120 Pearls", page.Find("Card/Rename/Label")!.Get<Label>()!.Text);
+        var price = "120 " + Language.GetValue("Lobby_Pearls");
+        Assert.EndsWith(price, page.Find("Card/Rename/Label")!.Get<Label>()!.Text);
 
         page.Find("Card/NewName")!.Get<InputField>()!.Value = "Seewolf";
         Tap(page.Find("Card/Rename"));
         world.Run(0.5);
-        Assert.True(LobbyWorld.Shows("120 Pearls\nNot enough pearls. Win a Boss Hunt"));
+        Assert.True(LobbyWorld.Shows($"{price}\n{Language.GetValue("ErrorList_9")}"));
     }
 
     public static TheoryData<string> OtherPages =>
