@@ -14,6 +14,9 @@ internal sealed class BattleSettings(IReadOnlyDictionary<string, GlobalVarVo> va
     public int SniperAimMs { get; } = Whole(values["SNIPER_AIM_MAX_PARAM"].VString);
     public int MechaLeaveDelayMs { get; } = Whole(values["VEHICLE_DESTROY_DELAY_TIME"].VString);
 
+    /// <summary>By difficulty, from 1: the percent of health and damage with which a bot meets people who have gained everything.</summary>
+    public float[] BotGrowth { get; } = Numbers(values["BOT_GROWTH"].VString);
+
     public int BombTrigger { get; } = Whole(values["BOMB_TRIGGER"].VString);
     public int BombFuseMs { get; } = Whole(values["BOMB_TIME"].VString);
     public float BombThrowDistance { get; } = Numbers(values["BOMB_THROW_DIS"].VString)[0];

@@ -34,6 +34,7 @@ internal sealed class GameTables
         StartGold = Number(values["START_GOLD"]);
         StartPearls = Number(values["START_PEARLS"]);
         GunLevelExp = Number(values["GUN_LV_EXP"]);
+        TopLevel = Load<LevelCfgMgr>("level").ItemTable.Keys.Max();
         MostGunExp = (Number(values["GUN_MAX_LV"]) - 1) * GunLevelExp;
         DefaultHeadFrame = Number(values["DEFAULT_HEAD_FRAME"]);
         NameCard = Number(values["NAME_CARD"]);
@@ -59,6 +60,9 @@ internal sealed class GameTables
     public string[] BadWords { get; }
     public int StartGold { get; }
     public int StartPearls { get; }
+
+    /// <summary>Of an account.</summary>
+    public int TopLevel { get; }
 
     /// <summary>What each level of a gun takes, and all of them together.</summary>
     public int GunLevelExp { get; }

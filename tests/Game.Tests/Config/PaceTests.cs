@@ -46,13 +46,13 @@ public sealed class PaceTests
     }
 
     [Fact]
-    public void AWeekOfHuntsPaysForAnOutfit()
+    public void TwoEveningsPayForTheFirstOutfit()
     {
-        const float HuntsPerDay = BattlesPerHour / 2;
+        const float HoursPerEvening = 1.5f, HuntShare = 0.5f, HuntsPerEvening = HoursPerEvening * BattlesPerHour * HuntShare;
         var price = Goods.Shop.Values.Where(row => row is { GoodsType: (int)GoodsType.Skin, PriceType: Pearls }).Min(row => row.Price);
         var pearls = Battles.BossRewards.First(row => row.FightScoreLv == 2).Stone;
 
-        Assert.InRange((price - Goods.StartPearls) / pearls / HuntsPerDay, 5, 8);
+        Assert.InRange((price - Goods.StartPearls) / (float)pearls / HuntsPerEvening, 1, 2);
     }
 
     [Theory, InlineData(1, 0), InlineData(10, 0.05f), InlineData(30, 0.5f)]

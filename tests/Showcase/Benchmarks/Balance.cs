@@ -5,13 +5,14 @@ namespace Showcase.Benchmarks;
 
 /// <summary>
 /// Plays many battles among equal bots with mixed teams. The tables are balanced while every hero's camp, and each side of a map,
-/// wins 42 to 58 % of them. Each share is uncertain by about 2 points. In the team modes no quarter of the map's depth should see more than
+/// wins 45 to 55 % of them. Each share is uncertain by 1 to 2 points. Beginners should win most of their first battles, but not by doing
+/// nothing, and an account that has gained everything two of three. In the team modes no quarter of the map's depth should see more than
 /// 45 % of the deaths, half of them should come 3 to 6 s after the first hit, and bots should idle for less than 10 % of the time.
 /// </summary>
 public sealed class Balance : IBenchmark
 {
-    private const int TeamBattle = 801011, Bomb = 801041, Areas = 801051, BossHunt = 801201;
-    private const int TeamBattles = 2000, OtherBattles = 300, WatchedBattles = 40, BossBattles = 40;
+    private const int NewcomerBattle = 801020, TeamBattle = 801011, Bomb = 801041, Areas = 801051, BossHunt = 801201;
+    private const int TeamBattles = 4000, OtherBattles = 400, WatchedBattles = 40, BossBattles = 40;
 
     private static readonly (string Name, int MapId)[] Modes =
     [
@@ -22,6 +23,7 @@ public sealed class Balance : IBenchmark
     private static readonly int Threads = Math.Max(Environment.ProcessorCount / 2, 1);
 
     private readonly BattleTables tables = BattleTables.FromPack(new ServerOptions().PackFolder);
+    private readonly TrialMatch trial = new(GameTables.FromPack(new ServerOptions().PackFolder));
 
     public IEnumerable<string> Run()
     {
@@ -33,6 +35,11 @@ public sealed class Balance : IBenchmark
                 .Select(skin => $"gun {skin.GunEffectId} {Record(battles, seat => seat.SkinId == skin.Id)}");
             yield return $"{hero.Icon,-7}{Record(battles, seat => seat.HeroId == hero.Id)}   {string.Join("   ", outfits)}";
         }
+
+        yield return $"first battles: {Trials(NewcomerBattle, hero => [trial.Newcomer(hero)], room => null)} won by doing nothing, "
+            + $"{Trials(NewcomerBattle, hero => [trial.Newcomer(hero)], room => new(room, room.Fighters[0], BotSkill.Beginner))} by a beginner";
+        yield return $"with all upgrades: {Trials(TeamBattle, hero => [trial.Veteran(hero), trial.Newcomer(hero)])} won against a new account, "
+            + $"{Trials(TeamBattle, hero => [trial.Veteran(hero)])} among bots";
 
         foreach (var (name, mapId) in Modes)
             for (var difficulty = 1; difficulty <= 2; difficulty++)
@@ -65,6 +72,22 @@ public sealed class Balance : IBenchmark
             .Where(battle => battle.Players.Count == 1).Average(battle => battle.Players[0].Seat.Camp == battle.WinCamp ? 100 : 0);
         var players = contested.SelectMany(battle => battle.Players).ToList();
         return $"{wins,3:0} % (K/D {(double)players.Sum(player => player.Kills) / players.Sum(player => player.Deaths):0.00})";
+    }
+
+    /// <summary>What the first of these people wins, each hero in turn.</summary>
+    /// <param name="brain">Who plays for the first one; left out, a bot as good as the others.</param>
+    private string Trials(int mapId, Func<int, PlayerRecord[]> people, Func<Room, Bot?>? brain = null)
+    {
+        var results = ParallelEnumerable.Range(0, OtherBattles).WithDegreeOfParallelism(Threads)
+            .Select(seed => trial.Order(mapId, seed, people(tables.PlayableHeroes[seed % tables.PlayableHeroes.Length])))
+            .Select(order => BotMatch.Play(tables, order, prepare: Sit));
+        return WestShare([.. results]);
+
+        void Sit(Room room)
+        {
+            if (brain != null)
+                room.Fighters[0].Brain = brain(room);
+        }
     }
 
     private string Watch(int mapId, int difficulty)

@@ -25,11 +25,12 @@ internal sealed partial class Bot : IBrain
     private int ticksToThink;
     private LifeRecord? life;
 
-    public Bot(Room room, Fighter fighter)
+    /// <param name="skill">Null for that of the seat's difficulty.</param>
+    public Bot(Room room, Fighter fighter, BotSkill? skill = null)
     {
         this.room = room;
         Fighter = fighter;
-        Skill = BotSkill.Of(fighter.Seat.IsBot ? fighter.Seat.Difficulty : room.StandInDifficulty);
+        Skill = skill ?? BotSkill.Of(fighter.Seat.IsBot ? fighter.Seat.Difficulty : room.StandInDifficulty);
         senses = new(room, fighter);
         legs = new(room, fighter);
         gunner = new(room, fighter, senses, Skill);

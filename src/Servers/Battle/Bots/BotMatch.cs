@@ -29,10 +29,11 @@ internal static class BotMatch
         return new(RoomId: seed, mapId, seats) { Seed = seed };
     }
 
-    public static BattleEnded Play(BattleTables tables, RoomOrder order, Action<Room>? afterTick = null)
+    public static BattleEnded Play(BattleTables tables, RoomOrder order, Action<Room>? afterTick = null, Action<Room>? prepare = null)
     {
         BattleEnded? result = null;
         var room = new Room(order, tables, happened => result ??= happened as BattleEnded);
+        prepare?.Invoke(room);
         while (result == null)
         {
             room.Step();

@@ -12,16 +12,17 @@ internal sealed class BodyFactory(Room room)
 {
     private readonly BattleTables tables = room.Tables;
 
-    public Body For(Seat seat) => seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty), Allowed(seat).SkinId) : Hero(Allowed(seat));
+    public Body For(Seat seat) => seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty), Allowed(seat)) : Hero(Allowed(seat));
 
     public Body Mecha(int heroId) => Hero(new() { FightId = "", Camp = 0, HeroId = heroId });
 
     private static void SetBase(Body body, BodyStat stat, float value) => body.Attributes[(int)stat, PARAM1] = value;
     private static void SetBase(Gun gun, GunStat stat, float value) => gun.Attributes[(int)stat, PARAM1] = value;
 
-    private Body Robot(NpcHeroVo row, int skinId)
+    private Body Robot(NpcHeroVo row, Seat seat)
     {
-        var skin = SkinOf(row.HeroSkillId, skinId);
+        var skin = SkinOf(row.HeroSkillId, seat.SkinId);
+        var growth = 1 + seat.Gains * tables.Settings.BotGrowth[seat.Difficulty - 1] / 100;
         var body = new Body
         {
             Type = E_ServerCharacterInitType.Robot,
@@ -32,9 +33,12 @@ internal sealed class BodyFactory(Room room)
             AimingSpeedShare = row.FireDeceleration,
             LifetimeMs = row.VehicleTime,
         };
-        SetBases(body, row.Hp, row.Def, row.Crit, row.Spd, row.Inte);
+        SetBases(body, row.Hp * growth, row.Def, row.Crit, row.Spd, row.Inte);
         if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gun))
+        {
             AddNpcGun(body, gun, skin?.GunEffectId ?? gun.GunEffectId);
+            body.Guns[0].Attributes[(int)GunStat.Dam, PARAM1] *= growth;
+        }
         return Finish(body);
     }
 
@@ -62,7 +66,7 @@ internal sealed class BodyFactory(Room room)
     private Seat Allowed(Seat seat)
     {
         if (room.IsRanked)
-            return seat with { Level = 1, GunLevel = 1, Parts = [], Talents = new Dictionary<int, int>() };
+            return seat with { Level = 1, GunLevel = 1, Gains = 0, Parts = [], Talents = new Dictionary<int, int>() };
         if (room.Brawl is not { } brawl)
             return seat;
         return seat with { SkinId = brawl.SkinOpen > 0 ? seat.SkinId : 0, Parts = brawl.PartOpen > 0 ? seat.Parts : [] };

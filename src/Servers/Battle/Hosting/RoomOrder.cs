@@ -39,6 +39,11 @@ public sealed record Seat
     /// <summary>1 to 3 for a bot, 0 for a person.</summary>
     public int Difficulty { get; init; }
 
+    /// <summary>
+    /// How much of everything that strengthens a fighter the account has gained, from 0 to 1. A bot has the average of its opponents.
+    /// </summary>
+    public float Gains { get; init; }
+
     /// <summary>The secret of the room login, without commas. A bot plays a seat without one, even a hero's.</summary>
     public string Token { get; init; } = "";
 

@@ -9,7 +9,7 @@ namespace Vyr.Servers;
 internal static class Seating
 {
     private const int Easy = 1, Medium = 2, Hard = 3;
-    private const int MediumBotsLevel = 5;
+    private const int MediumBotsLevel = 5, HardBotsLevel = 20;
 
     public static Participant Person(GameTables tables, PlayerRecord player, int camp)
     {
@@ -31,6 +31,7 @@ internal static class Seating
             Parts = [.. player.Pages.GetValueOrDefault(hero?.Page ?? 1)?.Parts.Values.AsEnumerable() ?? []],
             Talents = new Dictionary<int, int>(hero?.Talents ?? []),
         };
+        seat = seat with { Gains = Gains(tables, seat) };
         return new(seat) { Account = player.Account, PlayerId = player.Id, RankIndex = player.Rank.Index, Country = player.Country };
     }
 
@@ -60,6 +61,7 @@ internal static class Seating
             SkinId = look.SkinId,
             Name = names[random.Next(names.Length)],
             Difficulty = BotDifficulty(match),
+            Gains = match.Players.Where(player => player.Seat.Camp != camp).Select(player => player.Seat.Gains).DefaultIfEmpty().Average(),
         };
         return new(seat) { RankIndex = match.Players.First().RankIndex, Country = random.Next(1, 6) };
     }
@@ -71,7 +73,7 @@ internal static class Seating
         return Math.Clamp(steps.Distinct().Count(), Easy, Hard);
     }
 
-    /// <summary>The average level of all people who began the battle, which sets what they meet and what a hunt pays.</summary>
+    /// <summary>The average level of all people who began the battle, which sets the boss that they meet and what it pays.</summary>
     public static double Level(Match match) =>
         match.Seats.OfType<Participant>().Where(player => player.Account != 0).Average(player => player.Seat.Level);
 
@@ -81,8 +83,29 @@ internal static class Seating
         // A hunt is the person's to win or lose.
         FightMode.BossFight => Easy,
         FightMode.NewcomerGuide or FightMode.NewbieTeamBattle or FightMode.NewcomerTangledFight => Easy,
-        _ => Level(match) < MediumBotsLevel ? Easy : Medium,
+        // Nobody is outclassed by the bots that others ask for.
+        _ => match.Players.Min(player => player.Seat.Level) switch
+        {
+            < MediumBotsLevel => Easy,
+            < HardBotsLevel => Medium,
+            _ => Hard,
+        },
     };
+
+    /// <summary>Level, gun, parts and talents weigh the same, as each wins about as many battles as the others.</summary>
+    private static float Gains(GameTables tables, Seat seat)
+    {
+        var parts = tables.Items.Values.Where(item => item.ItemType == (int)ItemType.WeaponComponent);
+        var talents = tables.Talents.Values.Where(talent => talent.HeroId == seat.HeroId && talent.TriggerType == 0);
+        float[] shares =
+        [
+            (seat.Level - 1f) / (tables.TopLevel - 1),
+            (seat.GunLevel - 1f) * tables.GunLevelExp / tables.MostGunExp,
+            (float)seat.Parts.Sum(part => tables.Items[part].Quality) / (tables.Places.Count * parts.Max(part => part.Quality)),
+            (float)seat.Talents.Values.Sum() / talents.Sum(talent => talent.MaxLv),
+        ];
+        return shares.Average();
+    }
 
     /// <summary>The outfit decides the gun, and the guns of one class share their upgrades.</summary>
     private static int GunLevel(GameTables tables, PlayerRecord player, SkinVo skin)

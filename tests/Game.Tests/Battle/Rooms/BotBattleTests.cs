@@ -1,3 +1,4 @@
+using Vyr.Servers;
 using Vyr.Servers.Battle;
 using static Vyr.Tests.RoomStage;
 
@@ -6,6 +7,8 @@ namespace Vyr.Tests;
 /// <summary>Whole battles among bots, on the real maps.</summary>
 public sealed class BotBattleTests
 {
+    private static readonly GameTables Goods = GameTables.FromPack(Path.Combine(SourceTree.Root, "out", "pack"));
+
     [Fact]
     public void TheSameSeedGivesTheSameBattle()
     {
@@ -80,18 +83,29 @@ public sealed class BotBattleTests
         }, seconds: 20);
     }
 
-    [Fact]
-    public void ANewcomersBattleStaysCloseWhenTheNewcomerDoesNothing()
+    [Theory, InlineData(false, 0, 8), InlineData(true, 12, 20)]
+    public void ANewcomerWinsTheFirstBattlesByFightingOnly(bool fights, int fewestWins, int mostWins)
     {
-        var results = Enumerable.Range(1, 5).Select(seed =>
+        var trial = new TrialMatch(Goods);
+        var wins = Enumerable.Range(1, 20).Count(seed =>
         {
-            var order = BotMatch.Order(Rows, 801020, seed, _ => 1);
-            order = order with { Seats = [order.Seats[0] with { HeroId = Nova, SkinId = 0, Difficulty = 0 }, .. order.Seats.Skip(1)] };
-            return BotMatch.Play(Rows, order, room => room.Fighters[0].Brain = null);
-        }).ToList();
+            var order = trial.Order(801020, seed, trial.Newcomer(Nova));
+            return BotMatch.Play(Rows, order, prepare: Sit).WinCamp == 1;
+        });
 
-        Assert.InRange(results.Average(result => result.Scores[0] - result.Scores[1]), -2, 5);
-        Assert.InRange(results.Average(result => result.DurationMs), 170_000, 300_000);
+        Assert.InRange(wins, fewestWins, mostWins);
+
+        void Sit(Room room) => room.Fighters[0].Brain = fights ? new Bot(room, room.Fighters[0], BotSkill.Beginner) : null;
+    }
+
+    [Fact]
+    public void AVeteransUpgradesAreFeltAndDontDecideTheBattle()
+    {
+        var trial = new TrialMatch(Goods);
+        var wins = Enumerable.Range(1, 30).Count(seed =>
+            BotMatch.Play(Rows, trial.Order(TeamBattle, seed, trial.Veteran(Nova), trial.Newcomer(Nova))).WinCamp == 1);
+
+        Assert.InRange(wins, 14, 26);
     }
 
     [Theory, InlineData(801020, 1), InlineData(TeamBattle, 2), InlineData(Areas, 2)]
