@@ -23,7 +23,7 @@ public sealed class Balance : IBenchmark
     private static readonly int Threads = Math.Max(Environment.ProcessorCount / 2, 1);
 
     private readonly BattleTables tables = BattleTables.FromPack(new ServerOptions().PackFolder);
-    private readonly TrialMatch trial = new(GameTables.FromPack(new ServerOptions().PackFolder));
+    private readonly TrialMatch trial = TrialMatch.FromPack(new ServerOptions().PackFolder);
 
     public IEnumerable<string> Run()
     {

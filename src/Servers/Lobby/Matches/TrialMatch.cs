@@ -8,6 +8,8 @@ internal sealed class TrialMatch(GameTables tables)
 {
     private readonly MatchTables matches = new(tables);
 
+    public static TrialMatch FromPack(string folder) => new(GameTables.FromPack(folder));
+
     public PlayerRecord Newcomer(int heroId)
     {
         var player = new PlayerRecord { Account = 1, ChosenHero = heroId, Pages = { [1] = new() } };

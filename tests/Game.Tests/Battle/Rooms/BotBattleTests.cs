@@ -7,7 +7,7 @@ namespace Vyr.Tests;
 /// <summary>Whole battles among bots, on the real maps.</summary>
 public sealed class BotBattleTests
 {
-    private static readonly GameTables Goods = GameTables.FromPack(Path.Combine(SourceTree.Root, "out", "pack"));
+    private readonly TrialMatch trial = TrialMatch.FromPack(Path.Combine(SourceTree.Root, "out", "pack"));
 
     [Fact]
     public void TheSameSeedGivesTheSameBattle()
@@ -86,7 +86,6 @@ public sealed class BotBattleTests
     [Theory, InlineData(false, 0, 8), InlineData(true, 12, 20)]
     public void ANewcomerWinsTheFirstBattlesByFightingOnly(bool fights, int fewestWins, int mostWins)
     {
-        var trial = new TrialMatch(Goods);
         var wins = Enumerable.Range(1, 20).Count(seed =>
         {
             var order = trial.Order(801020, seed, trial.Newcomer(Nova));
@@ -101,7 +100,6 @@ public sealed class BotBattleTests
     [Fact]
     public void AVeteransUpgradesAreFeltAndDontDecideTheBattle()
     {
-        var trial = new TrialMatch(Goods);
         var wins = Enumerable.Range(1, 30).Count(seed =>
             BotMatch.Play(Rows, trial.Order(TeamBattle, seed, trial.Veteran(Nova), trial.Newcomer(Nova))).WinCamp == 1);
 
