@@ -43,7 +43,7 @@ internal sealed class MenuFinger(Commands commands, Situation situation)
             return false;
         if (finger.TryPress(handbookClose))
             return true;
-        if (PadFocus.OpenChoice is { } choice)
+        if (PopupList.Opened is { } choice)
         {
             choice.Close();
             return true;

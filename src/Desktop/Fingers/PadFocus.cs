@@ -30,9 +30,6 @@ internal sealed class PadFocus(Commands commands)
     /// <summary>What A presses. A press would throw a slider to its middle.</summary>
     public SceneObject? Button => Control?.Get<Slider>() == null ? Control : null;
 
-    /// <summary>The drop-down list that is open.</summary>
-    public static PopupList? OpenChoice => Scene.All<PopupList>().FirstOrDefault(static choice => choice.IsOpen);
-
     private SceneObject? Control => frame.OrNull()?.Object.Parent;
 
     public void Update(bool isWanted)
@@ -91,7 +88,7 @@ internal sealed class PadFocus(Commands commands)
         covered.RemoveAll(static control => !control.IsAlive());
         var uncovered = covered.FindLastIndex(IsReachable);
         isChosen = uncovered >= 0;
-        var presentChoice = OpenChoice?.Value;
+        var presentChoice = PopupList.Opened?.Value;
         MoveTo(isChosen ? covered[uncovered] : Controls().Where(IsReachable).MinBy(control => Rank(control, presentChoice)));
         if (isChosen)
             covered.RemoveRange(uncovered, covered.Count - uncovered);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -113,10 +114,28 @@ public sealed class Font : EngineObject
         void Flush(int end)
         {
             if (end > runStart && faces.Length > 0)
+            {
+                var first = into.Count;
                 faces[Math.Max(runFace, 0)].Shape(text, runStart, end - runStart, (short)Math.Max(runFace, 0), into);
+                foreach (ref var glyph in CollectionsMarshal.AsSpan(into)[first..])
+                    glyph.Offset.X += MarkShift(text[glyph.Start]);
+            }
             runStart = end;
         }
     }
+
+    /// <summary>
+    /// In em. Droid Sans Fallback sets these marks in the middle of their cells, as in Taiwan; on the mainland they stand close to the
+    /// character before.
+    /// </summary>
+    private static float MarkShift(char mark) => mark switch
+    {
+        '，' => -0.36f,
+        '：' or '；' => -0.3f,
+        '！' => -0.25f,
+        '？' => -0.2f,
+        _ => 0,
+    };
 
     // Combining marks and joiners stay in the preceding character's face if it has them, so that clusters are not split.
     private static int FaceFor(FontFace[] faces, int codepoint, int current)

@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>A drop-down list.</summary>
 public sealed class PopupList : Component
 {
+    private static PopupList? opened;
+
     private SceneObject? open;
     private string value = "";
 
@@ -18,6 +20,9 @@ public sealed class PopupList : Component
     public Func<string, string>? Translate { get; set; }
     public Signal<string> Changed { get; } = new();
     public bool IsOpen => open.IsAlive();
+
+    /// <summary>The one that is open. It should close before whatever lies below it.</summary>
+    public static PopupList? Opened => opened.OrNull() is { IsOpen: true } list ? list : null;
 
     [Authored]
     public string Value
@@ -69,7 +74,6 @@ public sealed class PopupList : Component
         switch (key)
         {
             case var _ when UiCamera.Presses(key): OnClick(); break;
-            case Key.Escape: Close(); break;
             case Key.Down when Index + 1 < Items.Count: Index++; break;
             case Key.Up when Index > 0: Index--; break;
         }
@@ -90,6 +94,7 @@ public sealed class PopupList : Component
         var edges = widget.LocalRect;
         int rows = Math.Min(Items.Count, MostRows), width = (int)edges.Width, height = (int)(rows * RowHeight);
 
+        opened = this;
         // A full-screen panel on top, so that a tap outside the list closes it.
         open = new("Choice", root.Object) { Layer = Object.Layer };
         open.Add<Panel>().Depth = 1000;

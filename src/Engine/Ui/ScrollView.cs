@@ -13,7 +13,8 @@ public enum DragEffect
 }
 
 /// <summary>
-/// Scrolls the clipping panel on its object. Dragging any descendant scrolls it, unless that <see cref="TouchArea"/> keeps its drags.
+/// Scrolls the clipping panel on its object by the wheel and by drags, wherever on it they begin, unless a descendant's
+/// <see cref="TouchArea"/> keeps its drags.
 /// </summary>
 public class ScrollView : Component
 {
@@ -240,7 +241,11 @@ public class ScrollView : Component
             Momentum = Vector2.Zero;
     }
 
-    protected internal override void WhenCreated() => Panel.Clips = true;
+    protected internal override void WhenCreated()
+    {
+        Panel.Clips = true;
+        Object.GetOrAdd<TouchArea>();
+    }
 
     protected internal override void WhenStarted()
     {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// An object's hit rectangle: that of its widget, unless it has its own size. The topmost area captures a touch until it ends. A disabled
-/// one lets touches through.
+/// An object's hit rectangle: that of its widget or scroll view, unless it has its own size. The topmost area captures a touch until it
+/// ends. A disabled one lets touches through.
 /// </summary>
 public sealed class TouchArea : Component
 {
@@ -21,6 +21,8 @@ public sealed class TouchArea : Component
         {
             if (Size == Vector2.Zero && Object.Get<Widget>() is { } widget)
                 return widget.LocalRect;
+            if (Size == Vector2.Zero && Object.Get<ScrollView>() is { } list)
+                return list.Panel.LocalRect;
             return new(Center.X - Size.X / 2, Center.Y - Size.Y / 2, Size.X, Size.Y);
         }
     }
@@ -43,7 +45,8 @@ public sealed class TouchArea : Component
     }
 
     /// <summary>
-    /// Its position in the draw order: that of its widget, else of its topmost descendant widget, else of its nearest ancestor.
+    /// Its position in the draw order: that of its widget, else of its topmost descendant widget, else of its nearest ancestor. A list lies
+    /// below its rows.
     /// </summary>
     internal (Panel? Panel, int Order) Layer
     {
@@ -55,6 +58,8 @@ public sealed class TouchArea : Component
             panel.UpdateOrder();
             if (Object.Get<Widget>() is { } own)
                 return (panel, own.Order);
+            if (Object.Get<ScrollView>() != null)
+                return (panel, -1);
             var top = -1;
             FindTop(Object, panel, ref top);
             return (panel, top >= 0 ? top : Object.GetInParents<Widget>()?.Order ?? 0);

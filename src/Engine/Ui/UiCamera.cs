@@ -17,6 +17,7 @@ public sealed class UiCamera : Component
 
     private static SceneObject? selected, hovered, lastClicked;
     private static UiCamera? current;
+    private static Vector2 lastClickPosition;
     private static float lastClickTime, hoverCheckTime;
     private static int hoverCheckVersion;
     private static Vector2 hoverCheckPosition;
@@ -256,9 +257,7 @@ public sealed class UiCamera : Component
             return;
         if (!touch.IsDragging)
         {
-            // A resting finger jitters more than a mouse.
-            var dragThreshold = (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
-            if (Vector2.DistanceSquared(touch.Start, touch.Position) < dragThreshold * dragThreshold)
+            if (IsNear(touch, touch.Start))
                 return;
             touch.IsDragging = true;
             touch.Pressed.Send("OnDragStart");
@@ -267,6 +266,10 @@ public sealed class UiCamera : Component
         if (touch.Scroll.IsAlive() && touch.Scroll.Drag(touch.Delta))
             touch.ClickCancelled = true;
     }
+
+    /// <summary>A resting finger jitters more than a mouse.</summary>
+    private static bool IsNear(UiTouch touch, Vector2 place) =>
+        Vector2.Distance(place, touch.Position) < (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
 
     private static void EndTouch(UiTouch touch, bool mayClick)
     {
@@ -284,15 +287,18 @@ public sealed class UiCamera : Component
             touch.Current.Send("OnDrop", pressed);
         if (!mayClick || touch.ClickCancelled || touch.Current != pressed || !pressed.IsAlive() || !pressed.ActiveInTree)
             return;
+        var isSoon = Clock.RealTime - lastClickTime < DoubleClickTime;
+        touch.IsSecondClick = isSoon && IsNear(touch, lastClickPosition);
+        lastClickTime = Clock.RealTime;
+        lastClickPosition = touch.Position;
         pressed.Send("OnClick");
-        if (lastClicked == pressed && Clock.RealTime - lastClickTime < DoubleClickTime)
+        if (isSoon && lastClicked == pressed)
         {
             lastClicked = null;
             pressed.OrNull()?.Send("OnDoubleClick");
             return;
         }
         lastClicked = pressed;
-        lastClickTime = Clock.RealTime;
     }
 
     private static void HandlePointer()

@@ -30,6 +30,9 @@ public sealed class UiTouch
     /// <summary>No click will follow, because a scroll view moved or a long press was handled.</summary>
     public bool ClickCancelled { get; set; }
 
+    /// <summary>During a click: the last one was just before, at the same place. What lies there now may have appeared in between.</summary>
+    public bool IsSecondClick { get; internal set; }
+
     internal float PressTime;
     internal bool HeldLong;
     internal ScrollView? Scroll;

@@ -82,6 +82,11 @@ public sealed partial class GameRoot : Singleton<GameRoot>
             return true;
         if (InAppWeb.instance.OrNull()?.GoAway() == true)
             return true;
+        if (PopupList.Opened is { } list)
+        {
+            list.Close();
+            return true;
+        }
         if (PopupM.IsBoolDialogShowing())
             PopupM.CloseBoolDialog();
         else if (PopupM.IsMessageDialogShowing())

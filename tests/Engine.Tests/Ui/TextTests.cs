@@ -42,6 +42,18 @@ public class TextTests : World
         Assert.Equal(Set("ế", 0).Width, Set("e\u0302\u0301", 0).Width, 2);
     }
 
+    [Fact]
+    public void ChineseMarksStandCloseToTheCharacterBefore()
+    {
+        var layout = Set("，、。：；！？", 0);
+        foreach (var glyph in layout.Glyphs)
+        {
+            using var outline = Font.Face(glyph.Face, bold: false).Outline(glyph.Id, 1000)!;
+            var left = outline.TightBounds.Left / 1000 + glyph.Offset.X;
+            Assert.True(left is > 0 and < 0.2f, $"{layout.Text[glyph.Start]} begins at {left} of its cell");
+        }
+    }
+
     [Theory]
     [InlineData("[FF0000]red[-] plain", "red plain")]
     [InlineData("[FF0000]never closed", "never closed")]

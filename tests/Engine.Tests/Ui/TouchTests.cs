@@ -168,4 +168,38 @@ public class TouchTests : UiWorld
         Tap(0, 0);
         Assert.Equal(1, clicks);
     }
+
+    [Fact]
+    public void AListIsScrolledFromRowsThatTakeNoTouches()
+    {
+        Heard(Area("page", 0, 0, 1334, 750));
+        var view = new SceneObject("view", Root.Object).Add<ScrollView>();
+        view.Panel.ClipSize = new(200, 200);
+        view.Effect = DragEffect.None;
+        for (var i = 0; i < 10; i++)
+        {
+            var row = Area($"row{i}", 0, 60 - i * 80, 200, 70, view.Object);
+            row.Object.Get<TouchArea>()!.Enabled = false;
+            Heard(Area("button", 70, 0, 40, 40, row.Object));
+        }
+        Frames();
+        view.ResetPosition();
+        var top = view.Object.LocalPosition.Y;
+
+        InputFeed.Pointer(Pixel(-50, 0));
+        InputFeed.Wheel(-1);
+        Frames();
+        Assert.Equal(top + view.WheelStep, view.Object.LocalPosition.Y, 0);
+
+        InputFeed.FingerDown(1, Pixel(-50, 0));
+        Frames();
+        InputFeed.FingerMove(1, Pixel(-50, 100));
+        Frames();
+        InputFeed.FingerUp(1);
+        Frames();
+        Assert.Equal(top + view.WheelStep + 100, view.Object.LocalPosition.Y, 0);
+        Assert.Equal("", Events());
+        Tap(70, 20);
+        Assert.Equal("button down; button up; button clicked", Events());
+    }
 }

@@ -25,6 +25,22 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
+    public void EnterAloneLeadsIntoTheLobbyToo()
+    {
+        using var world = new LobbyWorld();
+        Open(world);
+        UiCamera.Selected = LoginUI.instance!.Object; // after a click beside the buttons
+        for (var presses = 0; presses < 2; presses++)
+        {
+            InputFeed.Press(Key.Enter);
+            world.Run(0.1);
+            InputFeed.Release(Key.Enter);
+            world.Run(0.5);
+        }
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+    }
+
+    [Fact]
     public void ASecondInstallationKeepsAGuestOfItsOwn()
     {
         using var world = new LobbyWorld();

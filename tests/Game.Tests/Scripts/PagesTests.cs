@@ -123,6 +123,20 @@ public sealed class PagesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void TheBackButtonClosesADropDownBeforeItsPage()
+    {
+        Tap("Lobby/Purse/Settings");
+        Find("Settings").GetInChildren<PopupList>()!.Open();
+        foreach (var isOpen in (bool[])[true, false])
+        {
+            GameRoot.Instance!.OnSystemEscapeClick();
+            world.Run(0.1);
+            Assert.Null(PopupList.Opened);
+            Assert.Equal(isOpen, Find("Settings").ActiveInTree);
+        }
+    }
+
     [Theory, InlineData(1, "2,000", "4.5 s"), InlineData(3, "2.000", "4,5 giây")]
     public void NumbersAreWrittenAsTheLanguageDoes(int language, string gold, string wait)
     {

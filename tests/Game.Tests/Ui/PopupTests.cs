@@ -57,6 +57,32 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleClickLeavesTheWindowThatItOpens()
+    {
+        var button = new SceneObject("Delete", UiRoot.Create().Object) { LocalPosition = new(-500, 300, 0) };
+        button.Add<Sprite>().Size = new(100, 50);
+        button.Add<Button>().Clicked.Add(() => PopupM.ShowMessageDialog("sure?"));
+        World.Run(1);
+        var place = UiCamera.CentreOf(button)!.Value;
+        Click();
+        UiWorld.Run(0.15);
+        Click();
+        UiWorld.Run(0.5);
+        Assert.Equal("sure?", Told);
+        Click();
+        UiWorld.Run(0.5);
+        Assert.Null(Message);
+
+        void Click()
+        {
+            InputFeed.FingerDown(Finger.Mouse, place);
+            World.Run(1);
+            InputFeed.FingerUp(Finger.Mouse);
+            World.Run(1);
+        }
+    }
+
+    [Fact]
     public void TheKeyboardWaitsWhileAServerIsAwaited()
     {
         var button = new SceneObject("Buy", UiRoot.Create().Object);

@@ -62,12 +62,13 @@ public sealed partial class LoginUI
         }
     }
 
-    /// <summary>The accent is on what most players want next: to sign in once there is a name, and otherwise just to play.</summary>
+    /// <summary>What most players want next: to sign in once there is a name, and otherwise just to play.</summary>
+    private Button NextStep => registerPanel.ActiveSelf ? registerBtn : userAccountInput.Value != "" ? enterGameBtn : TouristBtn;
+
     private void ShowNextStep()
     {
-        var hasName = userAccountInput.Value != "";
-        Accent(enterGameBtn, hasName);
-        Accent(TouristBtn, !hasName);
+        Accent(enterGameBtn, NextStep == enterGameBtn);
+        Accent(TouristBtn, NextStep == TouristBtn);
 
         static void Accent(Button button, bool isNext)
         {
@@ -103,6 +104,7 @@ public sealed partial class LoginUI
     {
         loginPanel.SetActive(isLogin);
         registerPanel.SetActive(!isLogin);
+        ShowNextStep();
         (isLogin ? userAccountInput : registerAccountInput).IsSelected = true;
     }
 

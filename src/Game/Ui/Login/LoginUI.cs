@@ -98,7 +98,13 @@ public sealed partial class LoginUI : UpdateScript
     {
         if (Input.WentDown(Key.Escape) && registerPanel.ActiveSelf)
             OnBackLogin();
+        else if (IsEnterFree && NextStep.Object.ActiveInTree)
+            NextStep.Object.Send("OnClick");
     }
+
+    /// <summary>Enter is down, and means neither a field or button nor a window above the screen.</summary>
+    internal static bool IsEnterFree => (Input.WentDown(Key.Enter) || Input.WentDown(Key.KeypadEnter)) && InputField.Selected == null
+        && !PopupM.IsMessageDialogShowing() && !PopupM.IsBoolDialogShowing() && !LoadingUI.IsShowing && !WebViewUI.instance.IsAlive();
 
     private void OnChangeLabelLanguage(int dwLangIndex)
     {

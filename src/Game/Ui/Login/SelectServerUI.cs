@@ -50,7 +50,7 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
             return;
         if (Input.WentDown(Key.Escape))
             CloseFrame();
-        else if (Input.WentDown(Key.Enter) && UiCamera.Selected == null)
+        else if (LoginUI.IsEnterFree)
             OnClickEnterGameBtn();
     }
 

@@ -125,14 +125,17 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         motion.PlayReverse();
     }
 
-    /// <summary>Clicks are ignored while the window closes, so that an answer counts once.</summary>
+    /// <summary>
+    /// Clicks are ignored while the window closes, so that an answer counts once. The second click of a double-click is none: the player
+    /// means what opened the window.
+    /// </summary>
     private protected void WhenPressed(SceneObject? button, Action act)
     {
         if (button.IsAlive())
         {
             UiEvents.Of(button).Click.Add(_ =>
             {
-                if (!isClosing)
+                if (!isClosing && UiCamera.CurrentTouch is not { IsSecondClick: true })
                     act();
             });
         }
