@@ -74,8 +74,7 @@ end
 -- Asks first. Manuals that the player lacks are bought on the way.
 function Armory.upgrade(gun, done)
   local next = Armory.upgradeOf(gun)
-  local gain = text "Stat_Damage" .. " +" .. digits(next.percent, 1) .. " %, " .. text "Parts_Crit" .. " +" .. digits(gun.CritInc) .. " %, "
-    .. text "Parts_Pierce" .. " +" .. digits(gun.ArmorPassInc) .. " %"
+  local gain = text("Guns_Gain", digits(next.percent, 1), digits(gun.CritInc), digits(gun.ArmorPassInc))
   local function use() Shop.pay("UpgradeGun", done, next.id, manual, next.needs) end
   Shop.ask(gun.Name, next.cost, function()
     if next.lacks > 0 then MsgM.ask("BuyGoods", use, next.offer.Id, next.lacks) else use() end

@@ -19,16 +19,16 @@ local function grown(column)
   return function(gun) return gun[column] + (GunStats.level(gun) - 1) * gun[column .. "Inc"] end
 end
 
--- "bare" is the figure without parts. Parts change it by their "column": by a percentage, unless it "isAdded". Without a unit it is a time.
-GunStats.damage = { name = "Stat_Damage", column = "Dam", unit = "", bare = grown "Dam" }
-GunStats.fireRate = { name = "Stat_FireRate", column = "FireSpd", unit = " /s", bare = function(gun) return gun.FireSpd / 10 end }
-GunStats.magazine = { name = "Stat_Magazine", column = "BoxMagazine", unit = "", bare = grown "BoxMagazine", isWhole = true }
-GunStats.accuracy = { name = "Stat_Accuracy", unit = " %", bare = grown "Accu" }
-GunStats.range = { name = "Stat_Range", column = "Range", unit = " m", bare = grown "Range" }
-GunStats.reload = { name = "Stat_Reload", column = "Reload", bare = grown "Reload", lessIsBetter = true }
-GunStats.crit = { name = "Parts_Crit", column = "Crit", unit = " %", bare = grown "Crit", isAdded = true }
-GunStats.pierce = { name = "Parts_Pierce", column = "ArmorPass", unit = " %", bare = grown "ArmorPass", isAdded = true }
-GunStats.speed = { name = "Stat_Speed", column = "Spd", unit = " %", bare = function() return 100 end }
+-- "bare" is the figure without parts. Parts change it by their "column": by a percentage, unless it "isAdded". "unit" is a text around it.
+GunStats.damage = { name = "Stat_Damage", column = "Dam", bare = grown "Dam" }
+GunStats.fireRate = { name = "Stat_FireRate", column = "FireSpd", unit = "Stat_PerSecond", bare = function(gun) return gun.FireSpd / 10 end }
+GunStats.magazine = { name = "Stat_Magazine", column = "BoxMagazine", bare = grown "BoxMagazine", isWhole = true }
+GunStats.accuracy = { name = "Stat_Accuracy", unit = "Stat_Percent", bare = grown "Accu" }
+GunStats.range = { name = "Stat_Range", column = "Range", unit = "Stat_Metres", bare = grown "Range" }
+GunStats.reload = { name = "Stat_Reload", column = "Reload", unit = "Lobby_Seconds", decimals = 2, bare = grown "Reload", lessIsBetter = true }
+GunStats.crit = { name = "Parts_Crit", column = "Crit", unit = "Stat_Percent", bare = grown "Crit", isAdded = true }
+GunStats.pierce = { name = "Parts_Pierce", column = "ArmorPass", unit = "Stat_Percent", bare = grown "ArmorPass", isAdded = true }
+GunStats.speed = { name = "Stat_Speed", column = "Spd", unit = "Stat_Percent", bare = function() return 100 end }
 
 -- The item rows fitted on a page of parts, by slot.
 function GunStats.partsOf(page)
@@ -67,11 +67,13 @@ local function best(stat)
   return raised(stat, bare, bonus)
 end
 
--- Fills a row made from UIs/Lobby/Stat. The change, with its unit if it has one, stands right behind the figure that it belongs to.
-function GunStats.show(page, row, stat, value, change, changeUnit)
+-- Fills a row made from UIs/Lobby/Stat. The change stands right behind the figure that it belongs to; "changeUnit" is a text around it, and
+-- "level" that text's second value.
+function GunStats.show(page, row, stat, value, change, changeUnit, level)
   local figure, difference = page:label(row, "Value"), page:label(row, "Change")
   page:label(row, "Label").Text = text(stat.name)
-  figure.Text = stat.unit and digits(value, 1) .. stat.unit or text("Lobby_Seconds", digits(value))
+  local written = digits(value, stat.decimals or 1)
+  figure.Text = stat.unit and text(stat.unit, written) or written
 
   stat.best = stat.best or best(stat)
   local share = stat.lessIsBetter and stat.best / value or value / stat.best
@@ -79,7 +81,7 @@ function GunStats.show(page, row, stat, value, change, changeUnit)
   page:bar(row).Value = stat == GunStats.damage and math.sqrt(share) or share
 
   local amount = digits(math.abs(change), 1)
-  difference.Text = amount == "0" and "" or (change > 0 and "+" or "−") .. amount .. (changeUnit or "")
+  difference.Text = amount == "0" and "" or (change > 0 and "+" or "−") .. (changeUnit and text(changeUnit, amount, level) or amount)
   difference.Color = (change > 0) ~= (stat.lessIsBetter or false) and UiTheme.Good or UiTheme.Theirs
   local at = difference.Object.LocalPosition
   difference.Object.LocalPosition = Vector3(figure.PrintedSize.X + 8 - row:Get(Widget).Width / 2, at.Y, 0)

@@ -126,6 +126,11 @@ end
 
 function FriendsPage:personAt(row) return people[math.floor(-row.LocalPosition.Y / rowHeight + 1.5)] end
 
+local function lastSeen(time)
+  local days = math.floor((GameTime.ServerTime - time) / 86400)
+  return text(days < 1 and "Friends_Today" or days < 2 and "Friends_Yesterday" or "Friends_Days", days)
+end
+
 function FriendsPage:fill(row, person)
   if not person then return end
   local friend = person.data
@@ -134,9 +139,7 @@ function FriendsPage:fill(row, person)
   self:sprite(row, "Flag").SpriteName = ProfilePage.flag(friend.country_id)
   self:label(row, "Name").Text = person.name
   self:label(row, "Level").Text = person.name ~= "" and text("Lobby_Level", friend.lv) or ""
-  local days = math.floor((GameTime.ServerTime - friend.offlineTime) / 86400)
-  self:label(row, "State").Text = person.isOnline and text "Friends_Online"
-    or friend.offlineTime == 0 and "" or days < 1 and text "Friends_Today" or text("Friends_Days", days)
+  self:label(row, "State").Text = person.isOnline and text "Friends_Online" or friend.offlineTime == 0 and "" or lastSeen(friend.offlineTime)
   self:label(row, "State").Color = person.isOnline and UiTheme.Good or UiTheme.QuietText
   local asksForBond = friend.relation_status == isAsked
   self:find(row, "Bond"):SetActive(tab == 1 or asksForBond)

@@ -82,7 +82,7 @@ function GunsPage:showStat(row, stat, gun, own)
   local value = GunStats.value(stat, gun, parts)
   local next = gun == own and stat == GunStats.damage and Armory.upgradeOf(gun)
   if next then
-    GunStats.show(self, row, stat, value, next.percent, " % " .. text("Guns_AtLevel", next.level))
+    GunStats.show(self, row, stat, value, next.percent, "Guns_AtLevel", next.level)
   else
     GunStats.show(self, row, stat, value, own and value - GunStats.value(stat, own, Armory.partsOn(own)) or 0)
   end

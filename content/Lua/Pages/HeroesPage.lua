@@ -4,6 +4,9 @@ HeroesPage = Page.new("HeroesPage", "UIs/Lobby/Heroes")
 local tabs = { { "Skills", "Lobby_Skills" }, { "Outfits", "Lobby_Outfits" }, { "Talents", "Lobby_Talents" } }
 local talentReset = EnumToInt(RisingGoods.TalentReset)
 
+-- By the skill's place; a trait has no key.
+local commands = { BattleCommand.MainSkill, BattleCommand.SubSkill, BattleCommand.Roll }
+
 local heroId, skinId, tab
 
 local function heroes()
@@ -138,9 +141,12 @@ end
 function HeroesPage:showSkills(hero)
   local skills = {}
   for _, place in each(HeroSkillCfgMgr.instance:GetSkillListByHeroId(heroId)) do
-    skills[#skills + 1] = SkillCfgMgr.instance:GetConfig(place.SkillId, 1)
+    skills[#skills + 1] = { row = SkillCfgMgr.instance:GetConfig(place.SkillId, 1), command = commands[place.SkillPos] }
   end
-  self:rows("Detail/Skills/Rows", skills, function(row, skill)
+  self:rows("Detail/Skills/Rows", skills, function(row, entry)
+    local skill, key = entry.row, self:find(row, "Key")
+    key:SetActive(entry.command ~= nil)
+    if entry.command then key:Get(KeyCap).command = entry.command end
     self:sprite(row, "Icon").SpriteName = "Skill_" .. skill.ImgId
     self:label(row, "Name").Text = skill.Name
     -- Highlights the figures that scale with the skill's level.

@@ -167,7 +167,7 @@ end
 -- The change is told in percent, as the part's own text tells it.
 function PartsPage:showStat(row, stat, now, after)
   local bonus = GunStats.bonus(stat, now)
-  GunStats.show(self, row, stat, GunStats.value(stat, gun, now), GunStats.bonus(stat, after) - bonus, " %")
+  GunStats.show(self, row, stat, GunStats.value(stat, gun, now), GunStats.bonus(stat, after) - bonus, "Stat_Percent")
 end
 
 -- The one thing to do next: fit the part that is on show, or fight with the page.

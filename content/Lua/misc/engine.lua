@@ -22,16 +22,8 @@ function text(key, ...)
   return (Language.GetValue(key):gsub("{(%d+)}", function(index) return tostring(values[index + 1]) end))
 end
 
--- Applies the separators of the player's language: 1,234.5 or 1.234,5.
-local function marked(number)
-  local point, comma = Language.GetValue("Number_Marks"):match("(.)(.)")
-  return (number:gsub("[.,]", { ["."] = point, [","] = comma }))
-end
-
--- At most so many decimals, without trailing zeros: 12, 0.5, 1.25.
-function digits(number, most)
-  return marked((string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", "")))
-end
+-- At most so many decimals, as the player's language writes them: 12, 0.5, 1.25.
+function digits(number, most) return Language.Number(number, most or 2) end
 
 -- Plays a sound of the interface, such as "ui_buy".
 function playSound(name) UIAudioManager.Instance:PlaySound(name, 1, false) end
@@ -40,8 +32,4 @@ function playSound(name) UIAudioManager.Instance:PlaySound(name, 1, false) end
 function minutes(seconds) return string.format("%d:%02d", math.floor(seconds / 60), seconds % 60) end
 
 -- 12480 as "12,480".
-function thousands(number)
-  local text, count = string.format("%d", number)
-  repeat text, count = text:gsub("^(-?%d+)(%d%d%d)", "%1,%2") until count == 0
-  return marked(text)
-end
+function thousands(number) return Language.Number(number, 0) end

@@ -104,8 +104,8 @@ public class Player : OtherPlayer
             return;
         if (para["error"] is { Type: not JTokenType.Null } error)
         {
-            GameRoot.luaScriptMgr?.CallLuaFunction(
-                "PromptBox.ShowMessage", $"Server Message opcode: {cmd} received error code :{error.ToString(Formatting.None)}");
+            EngineLog.Warn($"{cmd} brought the error {error.ToString(Formatting.None)}");
+            GameRoot.luaScriptMgr?.CallLuaFunction("PromptBox.ShowMessage", Language.GetValue("Page_Failed"));
             return;
         }
         if (Take("gold", ref gold))

@@ -132,7 +132,7 @@ public sealed class LobbyPageTests
     }
 
     [Theory, InlineData("Lobby/GameManager"), InlineData("Pages/LobbyPage")]
-    public void ALobbyThatCannotOpenSaysWhy(string script)
+    public void ALobbyThatCannotOpenSaysSoInThePlayersLanguage(string script)
     {
         using var game = new WholeGame();
         game.Expect("unexpected symbol");
@@ -149,7 +149,7 @@ public sealed class LobbyPageTests
         {
             File.WriteAllBytes(file, whole);
         }
-        Assert.StartsWith(Language.GetValue("LoadingError_03"), game.Confirm());
+        Assert.Equal(Language.GetValue("LoadingError_03"), game.Confirm());
         game.Until(() => WholeGame.IsAtLogin);
     }
 

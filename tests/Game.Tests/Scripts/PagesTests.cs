@@ -191,7 +191,7 @@ public sealed class PagesTests : IDisposable
         Tap(Find("Lobby/Menu/Entries").Children[1]);
         Tap("Guns/Parts");
         Assert.Equal("38", Damage("Value"));
-        Assert.Equal("+2 %", Damage("Change"));
+        Assert.Equal("+2%", Damage("Change"));
         Assert.Equal("Fit Plain Barrel", Text("Parts/Detail/Next/Label"));
         Tap("Parts/Detail/Next");
         Assert.Equal(("38.8", ""), (Damage("Value"), Damage("Change")));
@@ -231,7 +231,7 @@ public sealed class PagesTests : IDisposable
         Tap(Slot(2, 0));
         Tap(Row("Parts/Bench/Store", "500 gold"));
         Assert.Equal("38", Damage("Value"));
-        Assert.Equal("+2 %", Damage("Change"));
+        Assert.Equal("+2%", Damage("Change"));
         Assert.Equal("Buy · 500 gold", Text("Parts/Detail/Next/Label"));
         Tap("Parts/Detail/Next");
         LobbyWorld.Press("Buy");

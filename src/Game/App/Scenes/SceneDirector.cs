@@ -228,22 +228,21 @@ public sealed class SceneDirector : Component
         if (sequence is not { IsDone: true } ended)
             return;
         sequence = null;
-        if (ended.Error is { } error)
-            GiveUp(error);
+        if (ended.Error != null)
+            GiveUp();
         if (waiting != null)
             WhenIdle(waiting);
     }
 
-    /// <summary>The player learns why a scene can't be loaded, and leaves its loading screen for the login or the lobby.</summary>
-    private void GiveUp(Exception error)
+    /// <summary>The player learns that a scene can't be loaded, and leaves its loading screen for the login or the lobby.</summary>
+    private void GiveUp()
     {
         isHanding = false;
         if (PopupM.Instance is not { } popups)
             return;
         popups.Clear();
-        var reason = error.Message.ReplaceLineEndings("\n").Split('\n')[0];
         var broken = changingTo.OrNull();
-        PopupM.ShowOneButtonPopup($"{Language.GetValue("LoadingError_03")}\n({reason})", PopupLevel.Error, () => Abandon(broken));
+        PopupM.ShowOneButtonPopup(Language.GetValue("LoadingError_03"), PopupLevel.Error, () => Abandon(broken));
         if (!popups.HasPopupByLevel(PopupLevel.Error))
             Abandon(broken);
     }

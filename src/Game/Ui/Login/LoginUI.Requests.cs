@@ -79,7 +79,7 @@ public sealed partial class LoginUI
     {
         if (!Object.IsAlive())
             return;
-        string reason;
+        var message = Language.GetValue("KickOut_03");
         try
         {
             var answer = LobbyJson.Parse(json);
@@ -90,14 +90,15 @@ public sealed partial class LoginUI
                 SignIn(Opcode.MSG_CHECK_SDK_USER, channel, proof);
                 return;
             }
-            reason = (answer["data"] as JArray)?.FirstOrDefault()?.ToString() ?? "";
+            if ((answer["data"] as JArray)?.FirstOrDefault()?.ToString() is { Length: > 0 } reason)
+                message = string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason);
         }
         catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidCastException)
         {
-            reason = error.Message;
+            EngineLog.Warn($"The platform's answer to the login can't be read: {error.Message}");
         }
         LoadingUI.Close();
-        PopupM.ShowMessageDialog(string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason));
+        PopupM.ShowMessageDialog(message);
     }
 
     private static void OnLoginTimeout()

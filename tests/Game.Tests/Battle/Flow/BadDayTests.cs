@@ -6,7 +6,7 @@ namespace Vyr.Tests;
 public sealed class BadDayTests
 {
     private static string Text(int number, int? code = null) =>
-        Language.GetValue($"RakNetManager_{number:00}") + (code == null ? "" : $"(errorcode:{code})");
+        Language.GetValue($"RakNetManager_{number:00}") + (code == null ? "" : $"\nError code: {code}");
 
     [Fact]
     public void ACutAtAnyStepEndsInADialogAndTheNextLoginRejoins()

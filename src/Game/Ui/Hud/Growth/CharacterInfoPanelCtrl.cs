@@ -11,7 +11,7 @@ namespace Vyr.Ui;
 /// <summary>Draws the player info panel and offers the open talent choices, one level after the other.</summary>
 public sealed class CharacterInfoPanelCtrl : Component
 {
-    private const int TopLevel = 16, FirstChoiceLevel = 2, CardCount = 2;
+    private const int TopLevel = 16, MostExp = 99999, FirstChoiceLevel = 2, CardCount = 2;
     private const float HurtFraction = 0.5f, CriticalFraction = 0.3f;
     private const string NoOption = "0";
 
@@ -61,7 +61,7 @@ public sealed class CharacterInfoPanelCtrl : Component
         var needed = hero.BattleCurrentMaxExp - levelStart;
         var isAtTop = hero.BattleLevel == TopLevel && gained >= 0 || needed <= 0;
         expSld.Value = isAtTop ? 1 : (float)gained / needed;
-        expLabel.Text = isAtTop ? $"{gained}/99999" : $"{gained}/{needed}";
+        expLabel.Text = $"{Language.Number(gained)}/{Language.Number(isAtTop ? MostExp : needed)}";
     }
 
     public void playerEffect() => NewbieBasicData.Instance().PlayAfterTip(NewbieBasicData.expUpdate, this, ShowEffect);
