@@ -171,7 +171,7 @@ public sealed class SceneDirectorTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    [Logs("no such map")]
+    [Logs("no such map", "There is no window")]
     public void ASceneThatFailsLeadsToTheLogin(bool nested)
     {
         var scene = director.Load<First>()!;
