@@ -199,7 +199,7 @@ public class TouchTests : UiWorld
         Frames();
         Assert.Equal(top + view.WheelStep + 100, view.Object.LocalPosition.Y, 0);
         Assert.Equal("", Events());
-        Tap(70, 20);
+        Tap(70, -15);
         Assert.Equal("button down; button up; button clicked", Events());
     }
 }
