@@ -26,7 +26,7 @@ local looksAt -- the id of the offer that the page shows; PLAY on this page make
 
 local function rulesOf(map)
   for _, rule in pairs(RuleCfgMgr.instance.ItemTableLuaTable) do
-    if rule.Title == map.ModeName then return rule.WordPara end
+    if rule.Title == map.ModeName then return fill(rule.WordPara, map.MatchKNum) end
   end
   return ""
 end

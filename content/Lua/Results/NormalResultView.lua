@@ -1,4 +1,4 @@
--- The result of two camps: the own one first, each by its players' scores.
+-- The result of two camps: the own one first, each by the figures that its rows show.
 NormalResultView = {}
 
 -- Called by the client.
@@ -14,7 +14,9 @@ function NormalResultView.ShowFrame(data)
     columns = { ResultSheet.kills, ResultSheet.deaths, ResultSheet.assists, ResultSheet.damage },
     players = sorted(result.Balance, function(a, b)
       if a.Camp ~= b.Camp then return a.Camp == camp end
-      return a.Score > b.Score
+      if a.KillNum ~= b.KillNum then return a.KillNum > b.KillNum end
+      if a.AssistsTimes ~= b.AssistsTimes then return a.AssistsTimes > b.AssistsTimes end
+      return a.damage > b.damage
     end),
   }
 end

@@ -16,11 +16,14 @@ function readJson(data)
   return withoutNulls(json.decode(tostring(data)))
 end
 
--- The text of a key in the player's language. {0}, {1} … stand for further values.
-function text(key, ...)
+-- {0}, {1} … in a text stand for the further values.
+function fill(text, ...)
   local values = { ... }
-  return (Language.GetValue(key):gsub("{(%d+)}", function(index) return tostring(values[index + 1]) end))
+  return (text:gsub("{(%d+)}", function(index) return tostring(values[index + 1]) end))
 end
+
+-- The text of a key in the player's language, filled.
+function text(key, ...) return fill(Language.GetValue(key), ...) end
 
 -- At most so many decimals, as the player's language writes them: 12, 0.5, 1.25.
 function digits(number, most) return Language.Number(number, most or 2) end

@@ -149,11 +149,12 @@ public sealed partial class NewbieBehaviourMgr : Component
     [TreeTask]
     public void ShowGoal(int id) => ShowGoal(id, []);
 
-    /// <summary>An arrow leads to the first of the entities that hasn't been shot.</summary>
+    /// <summary>An arrow leads to the first of the entities that hasn't been shot. Several are counted.</summary>
     [TreeTask]
     public void ShowGoal(int id, List<int> fixedIds)
     {
-        Tips?.Goal.Show(TextAt(id), () => PlaceOfFirstStanding(fixedIds));
+        Tips?.Goal.Show(
+            TextAt(id), () => PlaceOfFirstStanding(fixedIds), fixedIds.Count, () => fixedIds.Count(fixedId => Entity(fixedId) is not { HP: > 0 }));
         Succeed();
     }
 

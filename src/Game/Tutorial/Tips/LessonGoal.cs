@@ -23,6 +23,7 @@ public sealed class LessonGoal : Component
 
     public SceneObject card = null!;
     public Label text = null!;
+    public Label count = null!;
 
     /// <summary>Lies over the card once the goal is met.</summary>
     public SceneObject met = null!;
@@ -31,14 +32,23 @@ public sealed class LessonGoal : Component
     public SceneObject arrow = null!;
 
     private Func<Vector3?>? place;
+    private Func<int>? done;
+    private int parts;
+    private int shownDone;
     private float secondsMet;
 
     public bool IsShown => card.ActiveSelf;
 
     /// <param name="place">Where on the map the goal is now; null for nowhere.</param>
-    public void Show(string goal, Func<Vector3?> place)
+    /// <param name="parts">How many things it takes. More than one are counted.</param>
+    /// <param name="done">How many of them are done.</param>
+    public void Show(string goal, Func<Vector3?> place, int parts = 1, Func<int>? done = null)
     {
         this.place = place;
+        this.parts = parts;
+        this.done = parts > 1 ? done : null;
+        shownDone = -1;
+        count.Text = "";
         met.SetActive(false);
         card.SetActive(true);
         KeyText.Set(text, goal);
@@ -57,6 +67,11 @@ public sealed class LessonGoal : Component
 
     protected override void AfterFrame()
     {
+        if (done != null && IsShown && done() is var now && now != shownDone)
+        {
+            shownDone = now;
+            count.Text = $"{now}/{parts}";
+        }
         if (met.ActiveInTree && (secondsMet += Clock.FrameTime) > MetSeconds)
             card.SetActive(false);
         arrow.SetActive(TryPoint());
