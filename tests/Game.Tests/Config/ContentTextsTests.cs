@@ -32,6 +32,16 @@ public sealed partial class ContentTextsTests
             select $"{Path.GetFileName(file)}: {asked.Groups[1].Value}");
     }
 
+    /// <summary>Other names for things of the glossary, and spellings that no other text uses.</summary>
+    [Theory]
+    [InlineData(0, "击杀|阵亡|复活|课程|区域|批靶|陪练|皮肤|您")]
+    [InlineData(1, @"\b(kill(s|ed)?|take down|skins?|armor|color)\b")]
+    [InlineData(2, "การรบ|ฆ่า|บรรจุกระสุน|พยาบาล|ก้านซ้าย|ก้านขวา|สกิน")]
+    [InlineData(3, @"\b(tướng|khu vực|thiên phú|vũ khí|bấm|tùy|hủy)\b")]
+    [InlineData(4, @"\b(pertempuran|talenta|kill|gugur|mengelak|stik|gim|skin|Anda)\b")]
+    public void AThingHasOneName(int language, string otherNames) => Assert.Empty(
+        Read("language/language_" + language).Where(text => Regex.IsMatch(text.Value, otherNames, RegexOptions.IgnoreCase)));
+
     private static Dictionary<string, string> Read(string path)
     {
         var texts = new Dictionary<string, string>();
