@@ -159,7 +159,10 @@ public sealed class SceneDirectorTests : IDisposable
             yield return null;
         }
         if (fails)
+        {
             ErrorLog.Expect("no map");
+            ErrorLog.Expect("There is no window");
+        }
         var scene = director.Load<First>()!;
         (scene.Load, scene.Ready) = (Load, Ready);
         Finish();
