@@ -39,8 +39,8 @@ public sealed partial class ContentTextsTests
     [InlineData(2, "การรบ|ฆ่า|บรรจุกระสุน|พยาบาล|ก้านซ้าย|ก้านขวา|สกิน")]
     [InlineData(3, @"\b(tướng|khu vực|thiên phú|vũ khí|bấm|tùy|hủy)\b")]
     [InlineData(4, @"\b(pertempuran|talenta|kill|gugur|mengelak|stik|gim|skin|Anda)\b")]
-    public void AThingHasOneName(int language, string otherNames) => Assert.Empty(
-        Read("language/language_" + language).Where(text => Regex.IsMatch(text.Value, otherNames, RegexOptions.IgnoreCase)));
+    public void AThingHasOneName(int language, string otherNames) => Assert.DoesNotContain(
+        Read("language/language_" + language), text => Regex.IsMatch(text.Value, otherNames, RegexOptions.IgnoreCase));
 
     private static Dictionary<string, string> Read(string path)
     {
