@@ -223,7 +223,7 @@ public sealed class TutorialTests : IDisposable
         var shape = skin.ShapeId;
         skin.ShapeId = -1;
         NewbieUnitTest.Load(1);
-        Assert.Contains("Seat 0 can't be played", game.Confirm());
+        Assert.Equal(Language.GetValue("LoadingError_03"), game.Confirm());
         game.Until(() => NScene.GetCurrentScene() is MainScene);
         skin.ShapeId = shape;
         game.Until(() => WholeGame.IsInLobby);
