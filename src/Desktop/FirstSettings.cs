@@ -16,7 +16,7 @@ internal static class FirstSettings
             return;
         if (!isScripted)
             SystemSettings.instance.SystemLanguage = (int)FindLanguage(Environment.GetEnvironmentVariable);
-        GameSettings.FrameRate = 60;
+        GameSettings.FrameRate = 0;
         GameSettings.ChooseSuitable();
     }
 

@@ -145,6 +145,7 @@ public static class GameWindow
         if (!IsOpen)
             return;
         ShortClicks.Peek();
+        InputMethod.Watch();
         Raylib.PollInputEvents();
         if (Raylib.IsWindowResized())
             TakeSize();

@@ -24,6 +24,7 @@ internal sealed class InputWindow : IInputDevice
     private readonly float[] axes = new float[PadAxes];
     private readonly MouseFinger finger = new();
     private int skippedMoves;
+    private double nextLayoutTime;
 
     /// <summary>After an unlock the library reports the window's middle, not where the pointer was put, until the mouse moves.</summary>
     private bool isPositionStale;
@@ -59,6 +60,7 @@ internal sealed class InputWindow : IInputDevice
 
     public void Read()
     {
+        ReadLayout();
         // Only this list knows of a key that was down between two frames.
         pressed.Clear();
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
@@ -80,6 +82,15 @@ internal sealed class InputWindow : IInputDevice
         }
         ReadMouse();
         ReadPads();
+    }
+
+    /// <summary>Players switch it at any time.</summary>
+    private void ReadLayout()
+    {
+        if (Clock.PreciseRealTime < nextLayoutTime)
+            return;
+        nextLayoutTime = Clock.PreciseRealTime + 1;
+        InputFeed.Layout(KeyboardLayout.Read());
     }
 
     private void ReadMouse()

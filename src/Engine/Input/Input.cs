@@ -7,6 +7,8 @@ namespace Engine;
 /// </summary>
 public static class Input
 {
+    internal static readonly string AmericanLayout = new([.. Enumerable.Range(0, (int)Key.Backquote + 1).Select(static key => (char)key)]);
+
     private const int KeyCount = 512;
 
     private static readonly bool[] Held = new bool[KeyCount], Repeated = new bool[KeyCount];
@@ -41,6 +43,18 @@ public static class Input
 
     /// <summary>The first key, in the order of the key list, that went down in this frame.</summary>
     public static Key FirstDown => (Key)Math.Max(Array.IndexOf(Down, true), 0);
+
+    /// <summary>
+    /// What the keys type in the player's keyboard layout: a character for each number of a <see cref="Key"/>, which is a place on the
+    /// keyboard and named by what the American layout has there.
+    /// </summary>
+    public static string Layout { get; internal set; } = AmericanLayout;
+
+    /// <summary>What stands on a letter's key.</summary>
+    public static char CharacterOn(Key key) => Layout[(int)key] is not '\0' and var typed ? typed : (char)key;
+
+    /// <summary>The key of a letter, for short cuts such as Control+C.</summary>
+    public static Key KeyOf(char letter) => Layout.IndexOf(letter) is > 0 and var key ? (Key)key : (Key)letter;
 
     public static bool Shift => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
     public static bool Control => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl);
@@ -202,6 +216,7 @@ public static class Input
         InputFeed.Queue.Clear();
         InputFeed.TypedNext.Clear();
         Composition = "";
+        Layout = AmericanLayout;
         PadNames = [];
         MousePosition = default;
         PointerLocked = false;

@@ -61,6 +61,9 @@ public static class InputFeed
     /// <summary>The state of a controller's axis, −1 to 1.</summary>
     public static void PadAxis(int axis, float value) => Queue.Add(new(Kind.Axis, axis, new(value, 0)));
 
+    /// <inheritdoc cref="Input.Layout"/>
+    public static void Layout(string characters) => Input.Layout = characters;
+
     /// <summary>All connected controllers.</summary>
     public static void Pads(IReadOnlyList<string> names) => Input.PadNames = names;
 }

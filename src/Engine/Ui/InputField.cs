@@ -317,14 +317,14 @@ public partial class InputField : Component
             MoveCaretByLine(Label, up: Input.WentDownOrRepeated(Key.Up));
         if (!Input.Control)
             return;
-        if (Input.WentDown(Key.A))
+        if (Input.WentDown(Input.KeyOf('A')))
             Select(0, value.Length);
-        else if (Input.WentDownOrRepeated(Key.V))
+        else if (Input.WentDownOrRepeated(Input.KeyOf('V')))
             Insert(Input.Clipboard.Replace("\r", ""));
-        else if ((Input.WentDown(Key.C) || Input.WentDown(Key.X)) && From < To && !IsPassword)
+        else if ((Input.WentDown(Input.KeyOf('C')) || Input.WentDown(Input.KeyOf('X'))) && From < To && !IsPassword)
         {
             Input.Clipboard = Selection;
-            if (Input.WentDown(Key.X))
+            if (Input.WentDown(Input.KeyOf('X')))
                 Remove(SelectionEnd);
         }
     }

@@ -106,6 +106,19 @@ public class InputFieldTests : UiWorld
         Assert.Equal("******", label.Text);
     }
 
+    [Fact]
+    public void ShortCutsFollowTheLettersOfTheLayout()
+    {
+        InputFeed.Layout(Input.Layout.Replace('A', '?').Replace('Q', 'A').Replace('?', 'Q'));
+        _field.IsSelected = true;
+        Frames();
+        Type("gone");
+        InputFeed.Press(Key.LeftControl);
+        Type("", Key.Q);
+        InputFeed.Release(Key.LeftControl);
+        Assert.Equal("gone", _field.Selection);
+    }
+
     [Theory]
     [InlineData(Key.Backspace, "one  three")]
     [InlineData(Key.Delete, "one two ")]

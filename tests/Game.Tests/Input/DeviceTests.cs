@@ -78,6 +78,18 @@ public sealed class DeviceTests : FighterStage
     }
 
     [Fact]
+    public void KeysAreNamedByWhatStandsOnThem()
+    {
+        var sentence = new SceneObject("Sentence", UiRoot.Create().Object).Add<Label>();
+        KeyText.Set(sentence, "{Move}, {MainSkill}, {Roll}");
+        // A French keyboard.
+        InputFeed.Layout(string.Concat(Input.Layout.Select(static key => key switch { 'Q' => 'A', 'A' => 'Q', 'W' => 'Z', 'Z' => 'W', _ => key })));
+        Run(0.1);
+        Assert.Equal("[FFB826]Z Q S D[-], [FFB826]A[-], [FFB826]Space[-]", sentence.Text);
+        Assert.Equal(("ZQSD", "A"), (KeyBindings.Of(BattleCommand.Move).KeyCap, KeyBindings.Of(BattleCommand.MainSkill).KeyCap));
+    }
+
+    [Fact]
     public void APadMovesTheAimSticksKnobAndReleasesIt()
     {
         Input.Define(new(PXNJoystick.RightXAxis, AxisSource.Pad) { PadAxis = 6, DeadZone = 0 });

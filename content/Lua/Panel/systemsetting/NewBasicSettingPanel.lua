@@ -1,7 +1,8 @@
 -- Language, picture and account.
 NewBasicSettingPanel = {}
 
-local rates = { 30, 60, 120 }
+-- 0 follows the monitor.
+local rates = { 0, 30, 60, 120 }
 
 local function named(...)
   local keys = { ... }
@@ -50,7 +51,7 @@ function NewBasicSettingPanel.settings(isInBattle)
     },
     {
       name = "Setting_FrameRate",
-      choices = function() return { "30", "60", "120" } end,
+      choices = function() return { text "Setting_MonitorRate", "30", "60", "120" } end,
       get = function()
         for i, rate in ipairs(rates) do
           if rate >= GameSettingManager.frameRate then return i - 1 end

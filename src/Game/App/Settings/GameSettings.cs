@@ -18,6 +18,7 @@ public static class GameSettings
     public static E_FXQuality defaultFXQuality { get; private set; } = E_FXQuality.High;
     public static E_ShadowQuality defaultShadowQuality { get; private set; } = E_ShadowQuality.Amazing;
 
+    /// <summary>0 follows the monitor.</summary>
     public static int FrameRate
     {
         get => frameRate;

@@ -18,15 +18,15 @@ public sealed class KeyCap : Component
     public Device device;
     public Label label = null!;
 
-    private string? shown;
+    private (BattleCommand, bool, string)? shownFor;
 
     protected override void AfterFrame()
     {
         var isController = device == Device.LastUsed ? UiCamera.Scheme == ControlScheme.Controller : device == Device.Controller;
-        var text = isController ? KeyBindings.Of(command).ButtonCap : KeyBindings.Of(command).KeyCap;
-        if (text == shown)
+        if (shownFor == (command, isController, Input.Layout))
             return;
-        label.Text = shown = text;
+        shownFor = (command, isController, Input.Layout);
+        var text = label.Text = isController ? KeyBindings.Of(command).ButtonCap : KeyBindings.Of(command).KeyCap;
         var cap = Get<Sprite>()!;
         cap.Width = Math.Max(cap.Height, label.Width + Padding);
         cap.Enabled = text != "";

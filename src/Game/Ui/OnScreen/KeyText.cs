@@ -11,15 +11,17 @@ namespace Vyr.Ui;
 public sealed partial class KeyText : Component
 {
     private string pattern = "";
-    private bool namesController;
+    private (bool, string) namesKeysOf;
 
     private static bool UsesController => UiCamera.Scheme == ControlScheme.Controller;
+
+    private static (bool, string) KeysInUse => (UsesController, Input.Layout);
 
     public static void Set(Label label, string text)
     {
         var keeper = label.Object.GetOrAdd<KeyText>();
         keeper.pattern = text;
-        keeper.namesController = UsesController;
+        keeper.namesKeysOf = KeysInUse;
         label.Text = Fill(text);
     }
 
@@ -29,7 +31,7 @@ public sealed partial class KeyText : Component
 
     protected override void AfterFrame()
     {
-        if (namesController != UsesController && Placeholder().IsMatch(pattern))
+        if (namesKeysOf != KeysInUse && Placeholder().IsMatch(pattern))
             Set(Get<Label>()!, pattern);
     }
 
@@ -39,10 +41,11 @@ public sealed partial class KeyText : Component
         {
             "Aim" => UsesController ? "RS" : "Mouse",
             "Confirm" => CapOf(BattleCommand.Roll),
+            "Move" when !UsesController => string.Join(' ', KeyBindings.WalkingKeys.AsEnumerable()),
             _ => Enum.TryParse<BattleCommand>(placeholder, out var command) ? CapOf(command) : null,
         };
         // What a key cap abbreviates, a sentence spells out.
-        return cap is "LMB" or "RMB" or "Mouse" or "LS" or "RS" or "WASD" ? Language.GetValue("Key_" + cap) : cap;
+        return cap is "LMB" or "RMB" or "Mouse" or "LS" or "RS" ? Language.GetValue("Key_" + cap) : cap;
     }
 
     private static string CapOf(BattleCommand command) =>
