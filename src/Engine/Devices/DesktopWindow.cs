@@ -13,6 +13,9 @@ internal static class DesktopWindow
 
     private static nint window;
 
+    /// <summary>X11's number of the window; 0 if it isn't known.</summary>
+    public static nint Window => window;
+
     private static bool IsX11 => OperatingSystem.IsLinux() && Environment.Is64BitProcess;
 
     /// <summary>Why no window can open here; null if one can. The window library would not fail but crash.</summary>

@@ -41,7 +41,7 @@ public static class GameWindow
     /// <summary>False on a software renderer.</summary>
     public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
 
-    /// <summary>The frame rate cap; 0 for none.</summary>
+    /// <summary>The frame rate cap; 0 for the monitor's rate, which is never exceeded.</summary>
     public static int MostFramesPerSecond { get; set; }
 
     /// <summary>False, with one log line, when there is no screen or its driver is too old.</summary>
@@ -191,11 +191,7 @@ public static class GameWindow
             last = now;
             if (IsDrawing)
                 DynamicResolution.RecordFrame(clock.Elapsed.TotalSeconds - now);
-            // The monitor doesn't hold back what isn't drawn.
-            var rate = MostFramesPerSecond > 0 || IsDrawing ? MostFramesPerSecond : DrawPace.UnseenFramesPerSecond;
-            if (rate <= 0)
-                continue;
-            var left = 1.0 / rate - (clock.Elapsed.TotalSeconds - now);
+            var left = 1 / pace.Limit(now, IsDrawing) - (clock.Elapsed.TotalSeconds - now);
             if (left > 0)
                 Raylib.WaitTime(left);
         }

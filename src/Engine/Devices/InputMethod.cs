@@ -14,7 +14,6 @@ internal static unsafe class InputMethod
     private static readonly Dictionary<int, (long Time, bool IsReleased)> Withheld = [];
 
     private static bool isAvailable = OperatingSystem.IsLinux() && Environment.Is64BitProcess;
-    private static nint window;
 
     /// <summary>Once a frame, before the library polls.</summary>
     public static void Watch()
@@ -23,8 +22,12 @@ internal static unsafe class InputMethod
             return;
         try
         {
-            if (glXGetCurrentDisplay() is not 0 and var display)
-                Watch(display);
+            var (display, window) = (glXGetCurrentDisplay(), DesktopWindow.Window);
+            if (display == 0 || window == 0)
+                return;
+            // Again and again, since the input method puts its own filter in front whenever it connects.
+            _XUnregisterFilter(display, window, &Filter, 0);
+            _XRegisterFilterByMask(display, window, KeyEvents, &Filter, 0);
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -32,34 +35,18 @@ internal static unsafe class InputMethod
         }
     }
 
-    private static void Watch(nint display)
-    {
-        KeyEvent neverFilled;
-        XCheckIfEvent(display, &neverFilled, &TakeWindow, 0);
-        if (window == 0)
-            return;
-        // Again and again, since the input method puts its own filter in front whenever it connects.
-        _XUnregisterFilter(display, window, &Filter, 0);
-        _XRegisterFilterByMask(display, window, KeyEvents, &Filter, 0);
-    }
-
-    /// <summary>The library doesn't tell its window, but the keys that wait in its queue do.</summary>
-    [UnmanagedCallersOnly]
-    private static int TakeWindow(nint display, KeyEvent* e, nint argument)
-    {
-        if (e->Type == KeyPress)
-            window = e->Window;
-        return 0;
-    }
-
     [UnmanagedCallersOnly]
     private static int Filter(nint display, nint window, KeyEvent* e, nint data)
     {
         var press = *e;
         var isWithheld = Withheld.TryGetValue(press.Key, out var earlier);
+        var comesBack = isWithheld && (press.Type == KeyRelease || press.Time == earlier.Time);
         // Who walks and fires composes nothing. Finished text comes as an event without a key.
-        if (press.Key != 0 && !isWithheld && InputField.Selected == null)
+        if (press.Key != 0 && !comesBack && InputField.Selected == null)
+        {
+            Withheld.Remove(press.Key);
             return 0;
+        }
         _XUnregisterFilter(display, window, &Filter, 0);
         var isTaken = XFilterEvent(e, 0);
         _XRegisterFilterByMask(display, window, KeyEvents, &Filter, 0);
@@ -93,17 +80,12 @@ internal static unsafe class InputMethod
     private struct KeyEvent
     {
         [FieldOffset(0)] public int Type;
-        [FieldOffset(32)] public nint Window;
         [FieldOffset(56)] public long Time;
         [FieldOffset(84)] public int Key;
     }
 
     [DllImport("libGL.so.1")]
     private static extern nint glXGetCurrentDisplay();
-
-    [DllImport("libX11.so.6")]
-    private static extern int XCheckIfEvent(
-        nint display, KeyEvent* found, delegate* unmanaged<nint, KeyEvent*, nint, int> matches, nint argument);
 
     [DllImport("libX11.so.6")]
     private static extern int XFilterEvent(KeyEvent* e, nint window);

@@ -23,6 +23,20 @@ public sealed class WindowTests : World
         Assert.Equal(drawn, Enumerable.Range(0, 60).Count(frame => pace.IsDue(frame / 60.0 + 0.001, isMinimised, isIdle)));
     }
 
+    [Theory]
+    [InlineData(0, 144, true)]
+    [InlineData(60, 60, true)]
+    [InlineData(120, 75, true)]
+    [InlineData(60, 144, false)]
+    public void TheMonitorSetsThePaceUnlessThePlayerWantsFewerFrames(int chosen, int monitor, bool isLeftToMonitor)
+    {
+        var limit = DrawPace.Limit(chosen, monitor);
+        if (isLeftToMonitor)
+            Assert.InRange(limit, monitor * 1.05, monitor * 1.2);
+        else
+            Assert.Equal(chosen, limit);
+    }
+
     [Fact]
     public void ALockedPointerStaysOnItsTargetWhenTheWindowGrows()
     {
