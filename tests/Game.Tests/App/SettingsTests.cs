@@ -132,6 +132,6 @@ public sealed class SettingsTests : IDisposable
     {
         public int Localized { get; private set; }
 
-        private void OnLocalize() => Localized++;
+        internal void OnLocalize() => Localized++;
     }
 }
