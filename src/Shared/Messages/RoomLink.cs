@@ -17,6 +17,11 @@ public static class RoomLink
     public const int PingIntervalMs = 200;
 
     /// <summary>
+    /// How long either end waits for the other's silence to end. A machine that loads a scene under load answers nothing for many seconds.
+    /// </summary>
+    public const int SilenceTimeoutMs = 30_000;
+
+    /// <summary>
     /// Between two reports of a fighter's direction, on the way up and on the way down. The client smooths others' movement over it.
     /// </summary>
     public const int MoveIntervalMs = 150;

@@ -11,8 +11,8 @@ public sealed class RoomAudit : IDisposable
     /// <summary>Longer than the two seconds for which a client goes on showing an area that was taken.</summary>
     private const double PatienceSeconds = 3;
 
-    /// <summary>A skill that is ready when it isn't, or the other way round, must show before its cooldown hides it.</summary>
-    private const double SkillPatienceSeconds = 1;
+    /// <summary>For what the local player predicts: the next cast or step would hide a difference.</summary>
+    private const double OwnPatienceSeconds = 1;
 
     private const int CooldownToleranceMs = 250;
     private const float DriftMetres = 2.5f;
@@ -85,7 +85,8 @@ public sealed class RoomAudit : IDisposable
             Compare("holds its gun", id, HoldsItsGun(human), true);
         Compare("shield", id, shown.Shield, fighter.Shield);
         var place = shown.agent is { IsDestroyed: false } agent ? Utils.ToVec2(agent.Position) : new(float.NaN);
-        Compare("is in its place", id, Vector2.Distance(place, fighter.Position) < DriftMetres, true);
+        var patienceSeconds = shown is BattleHero ? OwnPatienceSeconds : PatienceSeconds;
+        Compare("is in its place", id, Vector2.Distance(place, fighter.Position) < DriftMetres, true, patienceSeconds);
     }
 
     private static bool HoldsItsGun(AgentHuman human) =>
@@ -100,12 +101,12 @@ public sealed class RoomAudit : IDisposable
             if (slot.Row.CdTime == 0 || hero.GetSkillBySkillId((uint)slot.SkillId) is not { } skill)
                 continue;
             var id = (uint)slot.SkillId;
-            Compare("combo", id, skill.IsDuringCombo, slot.IsInCombo(nowMs), SkillPatienceSeconds);
+            Compare("combo", id, skill.IsDuringCombo, slot.IsInCombo(nowMs), OwnPatienceSeconds);
             if (slot.IsInCombo(nowMs) || skill.IsDuringCombo)
                 continue;
             var leftMs = skill.IsChargeSkill ? skill.MaxChargedTime - skill.ChargedTime : skill.GetCdLeft(RakNetManager.currentTime);
             var isInStep = Math.Abs(leftMs - Math.Max(slot.FullAtMs - nowMs, 0)) <= CooldownToleranceMs;
-            Compare("cooldown", id, isInStep ? slot.FullAtMs : nowMs + leftMs, slot.FullAtMs, SkillPatienceSeconds);
+            Compare("cooldown", id, isInStep ? slot.FullAtMs : nowMs + leftMs, slot.FullAtMs, OwnPatienceSeconds);
         }
     }
 

@@ -156,6 +156,28 @@ public sealed class LineTests
         Assert.True(NScene.IsLoaded<BattleScene>());
     }
 
+    /// <summary>The notice of the room and the answer about a running battle arrive together.</summary>
+    [Fact]
+    public void ARoomThatOpensAsTheLineReturnsIsEnteredOnce()
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        var isOpen = false;
+        game.Wires.Passes = (name, _) =>
+        {
+            if (name == Opcode.GetPlayerRoomInfo && !isOpen)
+            {
+                isOpen = true;
+                game.Servers.Lobby.StartBattle([Model.instance().userId], WholeGame.TeamBattle);
+            }
+            return true;
+        };
+        game.Wires.CutAll();
+        game.UntilRoundStarts();
+        Assert.True(isOpen);
+    }
+
     [Fact]
     public void ASilentLineIsReportedOnce()
     {

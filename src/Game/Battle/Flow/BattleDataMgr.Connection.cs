@@ -13,14 +13,18 @@ namespace Vyr.Battle.Flow;
 /// <summary>How a battle begins and ends: connection, room login, players who leave, the result.</summary>
 public sealed partial class BattleDataMgr
 {
+    private uint roomId;
+
     public static void StartBattle(BattleRoomData roomData)
     {
         if (instance != null)
         {
-            Log.Write(LogLevel.ERROR, "Battle Data Manager is singleton!!");
+            // When the lobby's line comes back just as a room opens, both the notice and the answer about a running battle lead here.
+            if (instance.roomId != roomData.Id)
+                Log.Write(LogLevel.ERROR, "Battle Data Manager is singleton!!");
             return;
         }
-        instance = new();
+        instance = new() { roomId = roomData.Id };
         battleRoomData = roomData;
         RakNetManager.instance.startConnect();
     }

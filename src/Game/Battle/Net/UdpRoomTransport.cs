@@ -8,9 +8,14 @@ namespace Vyr.Battle.Net;
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
 public sealed class UdpRoomTransport : QueuedRoomTransport
 {
+    /// <summary>A server that is silent for longer may have been killed. Then another game runs the rooms, at another place.</summary>
+    private const float DoubtMs = 5000;
+
     private readonly EventBasedNetListener events = new();
     private NetManager? socket;
     private NetPeer? server;
+    private Uri? name;
+    private Uri? place;
 
     public UdpRoomTransport()
     {
@@ -33,12 +38,13 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     protected override bool Open(string address, int port)
     {
-        socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = RoomLink.PingIntervalMs };
+        socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = RoomLink.PingIntervalMs, DisconnectTimeout = RoomLink.SilenceTimeoutMs };
         try
         {
             if (port is <= 0 or > ushort.MaxValue || !socket.Start())
                 return false;
-            var place = AddressBook.Find(new($"udp://{address}:{port}"));
+            name = new($"udp://{address}:{port}");
+            place = AddressBook.Find(name);
             server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
         }
         catch (Exception error) when (error is SocketException or ArgumentException or UriFormatException or IOException)
@@ -48,13 +54,32 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         return server != null;
     }
 
-    protected override void Poll() => socket?.PollEvents();
+    protected override void Poll()
+    {
+        socket?.PollEvents();
+        if (server is not { TimeSinceLastPacket: > DoubtMs } || !HasMoved())
+            return;
+        Close();
+        Enqueue(ID_CONNECTION_LOST);
+    }
 
     protected override void Close()
     {
         socket?.Stop();
         socket = null;
         server = null;
+    }
+
+    private bool HasMoved()
+    {
+        try
+        {
+            return AddressBook.Find(name!) != place;
+        }
+        catch (Exception error) when (error is IOException or UriFormatException)
+        {
+            return false;
+        }
     }
 
     private static RakNetManager.DefaultMessageIDTypes IdentifierOf(DisconnectReason reason) => reason switch

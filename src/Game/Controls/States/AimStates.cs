@@ -1,4 +1,5 @@
 using Vyr.Battle.Actors;
+using Vyr.Battle.Weapons;
 using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;
@@ -108,6 +109,7 @@ public sealed class PlayerStateFire : TimedWeaponState
 
     public override void OnEnter(ComponentPlayerOwner role)
     {
+        isCancel = false;
         StartTimer(role, (uint)(FighterOf(role).CurrentFireSpeed * 1000));
         var action = AgentActionFactory.Create<AgentActionFire>();
         action.Dir = EntryDirection(role);
@@ -118,6 +120,8 @@ public sealed class PlayerStateFire : TimedWeaponState
     public override void OnExit(ComponentPlayerOwner role)
     {
         base.OnExit(role);
+        if (!isCancel)
+            (role.Owner.WeaponComponent as ComponentWeaponsOwner)?.FireDueShot();
         role.Owner.ActionAdd<AgentActionFireLeave>();
         role.Owner.ActionAdd<AgentActionSniperAimLeave>();
         LogicOf(role).CheckAutoReloadOrMelee(EntryDirection(role));

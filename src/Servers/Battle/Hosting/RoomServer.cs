@@ -14,9 +14,6 @@ public sealed class RoomServer : IDisposable
 
     private const int MaxConnections = 2000;
 
-    /// <summary>A client that loads a scene may answer nothing for a while.</summary>
-    private const int DisconnectTimeoutMs = 30_000;
-
     /// <summary>For the news of the battles' end to leave.</summary>
     private static readonly TimeSpan LastWords = TimeSpan.FromMilliseconds(50);
 
@@ -41,7 +38,7 @@ public sealed class RoomServer : IDisposable
         {
             IPv6Enabled = false,
             AutoRecycle = true,
-            DisconnectTimeout = DisconnectTimeoutMs,
+            DisconnectTimeout = RoomLink.SilenceTimeoutMs,
             PingInterval = RoomLink.PingIntervalMs,
         };
         events.ConnectionRequestEvent += Admit;

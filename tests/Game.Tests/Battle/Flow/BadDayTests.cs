@@ -1,3 +1,4 @@
+using LiteNetLib;
 using Vyr.Servers.Battle;
 
 namespace Vyr.Tests;
@@ -127,6 +128,33 @@ public sealed class BadDayTests
         Assert.Equal(Text(10), game.Confirm(seconds: 1));
         game.Until(() => WholeGame.IsAtLogin);
         Assert.Null(BattleDataMgr.instance);
+    }
+
+    /// <summary>A machine under load is silent too. A killed server never comes back, but its successor has another address.</summary>
+    [Fact]
+    public void ASilentRoomIsGivenUpOnceItsServerHasMoved()
+    {
+        var events = new EventBasedNetListener();
+        events.ConnectionRequestEvent += request => request.Accept();
+        var server = new NetManager(events) { UnsyncedEvents = true };
+        server.Start();
+        var transport = new UdpRoomTransport();
+        transport.Connect("127.0.0.1", server.LocalPort);
+        Assert.True(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(20)));
+        var oldBook = AddressBook.Find;
+        try
+        {
+            server.Stop(sendDisconnectMessages: false);
+            Assert.False(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(7)));
+            AddressBook.Find = address => new($"udp://127.0.0.1:{address.Port + 1}");
+            Assert.True(transport.Receive());
+            Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_LOST, transport.GetPacketIdentifier());
+        }
+        finally
+        {
+            AddressBook.Find = oldBook;
+            transport.ShutDown(0);
+        }
     }
 
     [Fact]

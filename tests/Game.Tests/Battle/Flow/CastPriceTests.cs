@@ -101,6 +101,21 @@ public sealed class CastPriceTests : IDisposable
         Assert.Equal(FlashGrenade, me.GrenadeInHand!.ItemId);
     }
 
+    /// <summary>The clip comes to the shot only some frames later.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.02)]
+    [InlineData(0.04)]
+    public void ADodgeRightAfterTheTriggersReleaseDoesNotSwallowTheShot(double seconds)
+    {
+        Begin(Vesper);
+        var gun = me.Body.Gun!;
+        game.Play($"hold MouseLeft 1\nwait {seconds}\npress Space\nwait 0.8");
+        Assert.Equal(gun.MagazineSize - 1, gun.Bullets);
+        Assert.Equal(gun.Bullets, WholeGame.Hero.GetGunInfo()!.BulletsRemain);
+        Assert.False(me.Body.Skills.Single(slot => slot.Button == E_HeroSkillPos.SubSkill_2).FullAtMs < Room.NowMs);
+    }
+
     [Fact]
     public void ACastThatCrossesTheBoardingOfAMechaIsRefusedWithoutAComplaint()
     {

@@ -19,6 +19,9 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
     private readonly float[] m_ToleranceDists = new float[4];
     private float m_CameraPanningDist;
 
+    /// <summary>The trigger was released, and the clip hasn't come to the shot.</summary>
+    private bool isShotDue;
+
     private int fireCount;
     private double m_LastFireTime;
 
@@ -54,6 +57,9 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
             case AgentActionAimLeave or AgentActionDeath or AgentActionFakeDeath:
                 fireCount = 0;
                 m_RightJoystickDir = m_CurrentCalculateDir = Vector3.Zero;
+                break;
+            case AgentActionFire:
+                isShotDue = true;
                 break;
             case AgentActionReload:
                 reload();
@@ -104,6 +110,13 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
         if (m_RightWeapon?.WeaponType is WeaponType.Rifle or WeaponType.Automatic or WeaponType.Crossbow)
             fireCount++;
         handleWeaponShoot(m_RightWeapon);
+    }
+
+    /// <summary>A dodge right after the trigger's release breaks off the clip, and must not swallow the shot.</summary>
+    public void FireDueShot()
+    {
+        if (isShotDue)
+            handleWeaponShoot(m_RightWeapon);
     }
 
     // Animation events of double guns.
@@ -157,8 +170,10 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
 
     private void handleWeaponShoot(WeaponBase? weapon)
     {
-        if (weapon is not WeaponGun gun || Owner.logicalData is not { } fighter)
+        // A clip that runs out after the trigger's release would draw a shot of which the room never hears.
+        if (weapon is not WeaponGun gun || Owner.logicalData is not { IsFiring: true } fighter)
             return;
+        isShotDue = false;
         var shootDir = fighter.FireDir;
         var shootPos = gun.ShootPos;
         var fired = gun.Fire(ref shootDir);
@@ -166,8 +181,7 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
         {
             LastShotTime = Clock.PreciseRealTime;
             gun.FireShakeCamera();
-            if (fighter.IsFiring)
-                Owner.NetComponent.OrNull()?.SendShootDir(shootDir, shootPos);
+            Owner.NetComponent.OrNull()?.SendShootDir(shootDir, shootPos);
         }
         var isOwner = Get<ComponentPlayerOwner>() != null;
         if (isOwner && gun is not WeaponSniper)
