@@ -49,7 +49,7 @@ internal static class BattleMusic
                 """, new(0.38f, 0.2f, 0.3f));
         foreach (var bar in (int[])[9, 17, 25])
             song.At(bar, Drums.Crash(), new(0.22f, -0.3f, 0.2f));
-        return song.Finish(-25);
+        return song.Finish(-22);
     }
 
     /// <summary>Brass and rolling drums over <see cref="Battle"/>.</summary>
@@ -85,7 +85,7 @@ internal static class BattleMusic
             C4 - - - Eb4 - - - | D4 - - - Bb3 - - - | C4 - - - - - G3 - | Eb4 - - - - - . .
             F4 - - - Ab4 - - - | F4 - - - Db4 - - - | D4 - - - B3 - - - | G3 - - - - - . .
             """, new(0.44f, 0.2f, 0.3f));
-        return song.Finish(-25);
+        return song.Finish(-22);
     }
 
     /// <summary>A choir and faster drums over <see cref="Boss"/>.</summary>
