@@ -5,7 +5,7 @@ namespace Vyr.Tests;
 /// <summary>The keys of bomb, mecha, talents, chat and scoreboard.</summary>
 public sealed class ModeKeyTests
 {
-    private const int Bomb = 801043, FreeForAll = 801101, AtlasPod = 890012;
+    private const int LastTeam = 801013, Bomb = 801043, FreeForAll = 801101, AtlasPod = 890012;
 
     [Fact]
     public void TheCarrierPlantsWithKeysStillHeld()
@@ -94,17 +94,19 @@ public sealed class ModeKeyTests
         Assert.True(Situation.PageOf<CUIBattleStats>()!.isActived);
     }
 
-    [Fact]
-    public void ADeathBesideAMechaLeavesNoRideButtonBehind()
+    [Theory, InlineData(WholeGame.TeamBattle), InlineData(LastTeam)]
+    public void ADeathBesideAMechaLeavesNoRideButtonBehind(int mapRow)
     {
-        using var desk = new Desk(mapRow: 801013, people: 2);
+        using var desk = new Desk(mapRow: mapRow, people: 2);
         desk.Place(-12, 0);
         desk.Room.Triggers.Drop(AtlasPod, desk.Fighter.Position);
         desk.Play("timeout 5\nwait RideMechaBtn");
         desk.Kill();
-        desk.Game.UntilRoundStarts();
-        desk.Play("wait fight");
-        Assert.False(CUIJoyStickPanel.instance!.m_RideMechaBtn.Object.ActiveSelf);
+        desk.Play("wait dead\nwait 0.2");
+        var framesSeen = 0;
+        desk.Game.AfterFrame += () => framesSeen += CUIJoyStickPanel.instance?.m_RideMechaBtn.Object.ActiveInTree == true ? 1 : 0;
+        desk.Play("timeout 20\nwait fight\nwait 0.5");
+        Assert.Equal(0, framesSeen);
     }
 
     private static void AssertKeysWork(Desk desk, string gunItem)

@@ -185,12 +185,16 @@ public sealed partial class AgentHuman : Agent
                 IsAliveInternal = false;
                 SetTargetIndicator(false);
                 break;
-            case AgentActionReborn:
+            case AgentActionReborn reborn:
                 IsAliveInternal = true;
+                // It is about to be moved away, and physics reports that later.
+                if (reborn.Position != Vector3.Zero)
+                    triggersAround.Clear();
                 break;
             case AgentActionResetStatus:
                 StopTransportMark();
                 IsAliveInternal = true;
+                triggersAround.Clear();
                 break;
         }
     }
