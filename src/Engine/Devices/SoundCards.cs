@@ -7,9 +7,9 @@ namespace Engine;
 internal interface ISoundCard : IDisposable
 {
     /// <summary>
-    /// Frames that wait to be heard, 60 ms. Collections and busy cores hold the mixer up by 20 ms, and each gap would click.
+    /// Frames that wait to be heard, 80 ms. A sound server keeps half of them to itself, and busy cores hold the mixer up by the rest.
     /// </summary>
-    protected const int Buffer = Mixer.Rate * 60 / 1000;
+    protected const int Buffer = Mixer.Rate * 80 / 1000;
 
     /// <summary>Waits until there is room. False when the connection is lost.</summary>
     bool Write(ReadOnlySpan<float> samples);
@@ -33,7 +33,7 @@ internal sealed partial class SoundServer(nint connection) : ISoundCard
                 Most = Default,
                 Target = ISoundCard.Buffer * FrameSize,
                 BeforeStart = Default,
-                LeastRequest = ISoundCard.Buffer * FrameSize / 6,
+                LeastRequest = Default,
                 Fragment = Default,
             };
             var connection = pa_simple_new(0, name, Playback, 0, name, format, 0, sizes, out _);
