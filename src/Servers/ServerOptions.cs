@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vyr.Servers;
 
 /// <summary>What the servers serve, and what they leave to their caller.</summary>
@@ -39,7 +41,11 @@ public sealed record ServerOptions
     /// <summary>Asks a social platform whether it has just let the caller in under a number. This machine can reach none.</summary>
     public Func<string, string, bool> VerifyPlatformLogin { get; init; } = static (_, _) => false;
 
+    /// <summary>The calendar. The user may set it back at any moment, so spans are measured by <see cref="Uptime"/>.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.Now;
+
+    /// <summary>Only goes forward.</summary>
+    public Func<TimeSpan> Uptime { get; init; } = static () => Stopwatch.GetElapsedTime(0);
 
     /// <summary>Takes the log, one line at a time, on any thread.</summary>
     public Action<string> Log { get; init; } = Console.WriteLine;

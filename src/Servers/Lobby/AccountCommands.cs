@@ -60,7 +60,7 @@ internal sealed class AccountCommands(LobbyServer lobby)
 
     private Password? KnownPassword(AccountStore store, string name)
     {
-        var isHeld = store.FindAccount(name) is { } account && guesses.Holds(account.Id, lobby.Options.Now());
+        var isHeld = store.FindAccount(name) is { } account && guesses.Holds(account.Id, lobby.Options.Uptime());
         return isHeld ? throw new Refusal(ErrorCode.TooManyGuesses) : store.PasswordOf(name);
     }
 
@@ -107,8 +107,12 @@ internal sealed class AccountCommands(LobbyServer lobby)
     {
         if (store.FindAccount(name) is not { } account)
             throw new Refusal(store.TakeNotice(0) ?? ErrorCode.WrongPassword);
+        // Again, since the password was computed meanwhile: other guesses may have arrived together with this one.
+        var now = lobby.Options.Uptime();
+        if (guesses.Holds(account.Id, now))
+            throw new Refusal(ErrorCode.TooManyGuesses);
         var isRight = password?.Is(store.PasswordOf(name)) == true;
-        guesses.Note(account.Id, isRight, lobby.Options.Now());
+        guesses.Note(account.Id, isRight, now);
         return isRight ? account : throw new Refusal(ErrorCode.WrongPassword);
     }
 

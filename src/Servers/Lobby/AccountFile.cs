@@ -32,8 +32,9 @@ internal sealed class AccountFile : IDisposable
     private readonly string? path;
     private SqliteConnection database;
     private Task copying = Task.CompletedTask;
-    private DateTimeOffset copiesAt;
+    private TimeSpan copiesAt;
     private bool isChanged;
+    private volatile bool hasFailedToCopy;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
     /// <exception cref="IOException">Another program keeps the file to itself.</exception>
@@ -48,6 +49,8 @@ internal sealed class AccountFile : IDisposable
             if (isLost)
                 throw new InvalidDataException("the file was empty or gone");
             Open();
+            if (path != null && Everybody(database).Length == 0 && HasLost(database, CopyPath))
+                throw new InvalidDataException("the file was empty");
             isChanged = path != null && !File.Exists(CopyPath);
         }
         catch (Exception damage) when (path != null && IsDamage(damage))
@@ -65,6 +68,8 @@ internal sealed class AccountFile : IDisposable
     public bool HasReturned { get; set; }
 
     private string CopyPath => path + ".copy";
+
+    private string FreshCopy => CopyPath + ".new";
 
     public T Read<T>(Func<SqliteConnection, T> query)
     {
@@ -85,21 +90,26 @@ internal sealed class AccountFile : IDisposable
         return Read(query);
     }
 
-    /// <summary>Renews the copy on another thread, if it is due.</summary>
-    public void KeepCopy(DateTimeOffset now)
+    /// <summary>Renews the copy, if it is due.</summary>
+    /// <param name="uptime">By a clock that only goes forward.</param>
+    public void KeepCopy(TimeSpan uptime)
     {
-        if (!isChanged || now < copiesAt || !copying.IsCompleted)
+        if (!(isChanged || hasFailedToCopy) || uptime < copiesAt || !copying.IsCompleted)
             return;
-        copiesAt = now + CopyInterval;
-        isChanged = false;
-        copying = Task.Run(Copy);
+        copiesAt = uptime + CopyInterval;
+        // Damage that only the copy has met must not wait for the next start, or all that is played until then would be lost.
+        if (hasFailedToCopy)
+            Read(Check);
+        isChanged = hasFailedToCopy = false;
+        if (TryCopy())
+            copying = Task.Run(TakeOver);
     }
 
     public void Dispose()
     {
         copying.Wait();
-        if (isChanged)
-            Copy();
+        if (isChanged && TryCopy())
+            TakeOver();
         database.Dispose();
     }
 
@@ -119,58 +129,119 @@ internal sealed class AccountFile : IDisposable
     /// <summary>Makes a file private to its owner. The database's journal files inherit the mode.</summary>
     private static void Protect(string file)
     {
+        const UnixFileMode OwnersAlone = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        if (!File.Exists(file))
-            File.Create(file).Dispose();
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        if (OperatingSystem.IsWindows())
+            return;
+        if (File.Exists(file))
+            File.SetUnixFileMode(file, OwnersAlone);
+        else
+            new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnersAlone }).Dispose();
     }
 
     private void Open()
     {
         database.Open();
-        database.Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
+        Checksums.Use(database);
+        // A change is in the file itself when its query returns. The journal counts only after one that was cut off.
+        database.Run("PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
         database.Run(Tables);
+        Checksums.Keep(database);
         Check(database);
         database.DefaultTimeout = WaitForQuery;
     }
 
-    private static void Check(SqliteConnection database)
+    private static bool Check(SqliteConnection database)
     {
         var finding = database.First("PRAGMA integrity_check(1)", row => row.GetString(0));
         if (finding != "ok")
             throw new InvalidDataException(finding);
         if (database.First("SELECT id FROM player WHERE NOT json_valid(record)", row => row.GetInt64(0)) is > 0 and var id)
             throw new InvalidDataException($"The record of player {id} can't be read");
+        Checksums.Check(database);
+        return true;
     }
 
     private static bool IsDamage(Exception error) => error is InvalidDataException
         or SqliteException { SqliteErrorCode: Corrupt or NoDatabase } or SqliteException { SqliteExtendedErrorCode: UnreadableSector };
 
-    private void Copy()
+    /// <summary>
+    /// Accounts are never deleted. But after a loss new ones get the same numbers, and guests the same names, so the time belongs to them.
+    /// </summary>
+    private static (long Id, string Name, long Created)[] Everybody(SqliteConnection database) =>
+        [.. database.All("SELECT id, name, created FROM account", row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2)))];
+
+    /// <summary>The copy knows somebody whom these accounts don't.</summary>
+    private static bool HasLost(SqliteConnection accounts, string copy)
     {
-        var fresh = CopyPath + ".new";
+        if (new FileInfo(copy) is not { Exists: true, Length: > 0 })
+            return false;
+        using var known = Connect(copy);
+        known.Open();
+        return Everybody(known).Except(Everybody(accounts)).Any();
+    }
+
+    /// <summary>Under the lobby's lock: a copy that another connection reads would keep changes from being written.</summary>
+    private bool TryCopy()
+    {
         try
         {
-            File.Delete(fresh);
-            Protect(fresh);
-            using (var source = Connect(path))
+            File.Delete(FreshCopy);
+            using var fresh = Connect(FreshCopy);
+            fresh.Open();
+            fresh.Run("PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF");
+            database.BackupDatabase(fresh);
+            return true;
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            KeepLastCopy(error);
+            return false;
+        }
+    }
+
+    /// <summary>The slow rest, on any thread: the fresh copy is checked, and takes the place of the last one.</summary>
+    private void TakeOver()
+    {
+        try
+        {
+            using (var fresh = Connect(FreshCopy))
             {
-                source.Open();
-                source.Run("VACUUM INTO $1", fresh);
+                fresh.Open();
+                Checksums.Use(fresh);
+                Check(fresh);
+                SetAsideWhatIsLost(fresh);
             }
-            using (var copy = Connect(fresh))
-            {
-                copy.Open();
-                Check(copy);
-            }
-            File.Move(fresh, CopyPath, overwrite: true);
+            using (var file = File.OpenHandle(FreshCopy, access: FileAccess.ReadWrite))
+                RandomAccess.FlushToDisk(file);
+            File.Move(FreshCopy, CopyPath, overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            // The last copy stays. If the accounts are damaged, the next query of the damaged part brings it back.
-            EngineLog.Warn($"The accounts can't be copied: {error.Message}");
+            KeepLastCopy(error);
         }
+    }
+
+    private void KeepLastCopy(Exception reason)
+    {
+        hasFailedToCopy = true;
+        EngineLog.Warn($"The accounts can't be copied: {reason.Message}");
+    }
+
+    private void SetAsideWhatIsLost(SqliteConnection fresh)
+    {
+        try
+        {
+            if (!HasLost(fresh, CopyPath))
+                return;
+        }
+        catch (Exception damage) when (IsDamage(damage))
+        {
+            // Nobody can say whom it held.
+        }
+        var place = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.lost{number}").First(free => !File.Exists(free));
+        File.Move(CopyPath, place);
+        EngineLog.Error($"Accounts are missing in '{path}'. The last copy that has them is kept as '{place}'.");
     }
 
     /// <summary>The damaged file is kept, since it may be recoverable.</summary>
@@ -191,7 +262,7 @@ internal sealed class AccountFile : IDisposable
         database.Dispose();
         if (new FileInfo(path!) is { Exists: true, Length: 0 })
             File.Delete(path!);
-        foreach (var part in (ReadOnlySpan<string>)["", "-wal", "-shm"])
+        foreach (var part in (ReadOnlySpan<string>)["", "-journal", "-wal", "-shm"])
             if (File.Exists(path + part))
                 File.Move(path + part, $"{path}.damaged{part}", overwrite: true);
 

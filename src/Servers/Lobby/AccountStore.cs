@@ -11,6 +11,10 @@ public sealed record Account(uint Id, string Name, string Kind, uint Created, ui
 /// <summary>All accounts and players in one file. A change is on disk when its call returns. One thread at a time.</summary>
 internal sealed class AccountStore : IDisposable
 {
+    private const string FromAccounts = $" FROM account WHERE {Checksums.IsWholeAccount} AND ";
+    private const string Accounts = "SELECT id, name, kind, created, last_login" + FromAccounts;
+    private const string Players = $"SELECT id, account, name, record FROM player WHERE {Checksums.IsWholePlayer} AND ";
+
     private readonly AccountFile file;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
@@ -29,7 +33,7 @@ internal sealed class AccountStore : IDisposable
     }
 
     /// <summary>Renews the copy to which damaged accounts return. Call it often; it knows when to act.</summary>
-    public void KeepCopy(DateTimeOffset now) => file.KeepCopy(now);
+    public void KeepCopy(TimeSpan uptime) => file.KeepCopy(uptime);
 
     // Accounts
 
@@ -41,14 +45,13 @@ internal sealed class AccountStore : IDisposable
         return added == 0 ? null : FindAccount(name);
     }
 
-    public Account? FindAccount(string name) =>
-        First("SELECT id, name, kind, created, last_login FROM account WHERE name = $1", ReadAccount, name);
+    public Account? FindAccount(string name) => First(Accounts + "name = $1", ReadAccount, name);
 
-    public Account? FindAccount(uint id) => First("SELECT id, name, kind, created, last_login FROM account WHERE id = $1", ReadAccount, id);
+    public Account? FindAccount(uint id) => First(Accounts + "id = $1", ReadAccount, id);
 
     /// <summary>Null without such an account, or without a password.</summary>
     public Password? PasswordOf(string name) =>
-        First("SELECT salt, hash FROM account WHERE name = $1 AND hash IS NOT NULL", row => new Password((byte[])row[0], (byte[])row[1]), name);
+        First($"SELECT salt, hash {FromAccounts} name = $1 AND hash IS NOT NULL", row => new Password((byte[])row[0], (byte[])row[1]), name);
 
     /// <summary>A new key, which takes the place of the last one. Only its hash is kept.</summary>
     public string BeginSession(Account account, uint now)
@@ -59,7 +62,7 @@ internal sealed class AccountStore : IDisposable
     }
 
     public bool IsSession(uint account, string key) =>
-        First("SELECT session FROM account WHERE id = $1 AND session IS NOT NULL", row => (byte[])row[0], account) is { } hash
+        First($"SELECT session {FromAccounts} id = $1 AND session IS NOT NULL", row => (byte[])row[0], account) is { } hash
         && CryptographicOperations.FixedTimeEquals(hash, HashKey(key));
 
     /// <summary>What the account's owner has to be told, once.</summary>
@@ -69,10 +72,8 @@ internal sealed class AccountStore : IDisposable
 
     // Accounts of social platforms that stand for one of ours
 
-    public Account? FindPlatform(string name, string request) => First("""
-        SELECT a.id, a.name, a.kind, a.created, a.last_login FROM platform p JOIN account a ON a.id = p.account
-        WHERE p.name = $1 AND p.request = $2
-        """, ReadAccount, name, request);
+    public Account? FindPlatform(string name, string request) =>
+        First(Accounts + "id = (SELECT account FROM platform WHERE name = $1 AND request = $2)", ReadAccount, name, request);
 
     public bool HasPlatform(Account account) => First("SELECT 1 FROM platform WHERE account = $1", _ => new object(), account.Id) != null;
 
@@ -83,12 +84,11 @@ internal sealed class AccountStore : IDisposable
 
     // Players
 
-    public PlayerRecord? FindPlayer(uint id) => First("SELECT id, account, name, record FROM player WHERE id = $1", ReadPlayer, id);
+    public PlayerRecord? FindPlayer(uint id) => First(Players + "id = $1", ReadPlayer, id);
 
-    public PlayerRecord? PlayerOf(uint account) =>
-        First("SELECT id, account, name, record FROM player WHERE account = $1", ReadPlayer, account);
+    public PlayerRecord? PlayerOf(uint account) => First(Players + "account = $1", ReadPlayer, account);
 
-    public PlayerRecord? FindPlayer(string name) => First("SELECT id, account, name, record FROM player WHERE name = $1", ReadPlayer, name);
+    public PlayerRecord? FindPlayer(string name) => First(Players + "name = $1", ReadPlayer, name);
 
     public uint[] AllPlayerIds() => file.Read(database => database.All("SELECT id FROM player", row => (uint)row.GetInt64(0)).ToArray());
 

@@ -6,11 +6,11 @@ internal sealed class GuessBrake
     private const int FreeGuesses = 5;
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
-    private readonly Dictionary<uint, (int Wrong, DateTimeOffset NextAt)> guessed = [];
+    private readonly Dictionary<uint, (int Wrong, TimeSpan NextAt)> guessed = [];
 
-    public bool Holds(uint account, DateTimeOffset now) => guessed.TryGetValue(account, out var guesses) && now < guesses.NextAt;
+    public bool Holds(uint account, TimeSpan now) => guessed.TryGetValue(account, out var guesses) && now < guesses.NextAt;
 
-    public void Note(uint account, bool isRight, DateTimeOffset now)
+    public void Note(uint account, bool isRight, TimeSpan now)
     {
         if (isRight)
         {

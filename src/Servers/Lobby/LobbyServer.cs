@@ -97,7 +97,7 @@ public sealed class LobbyServer : IDisposable
             try
             {
                 Matches.Step();
-                store.KeepCopy(options.Now());
+                store.KeepCopy(options.Uptime());
                 if (store.TakeReturn())
                     SendToSignIn();
             }

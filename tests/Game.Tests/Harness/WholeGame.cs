@@ -48,6 +48,7 @@ public sealed partial class WholeGame : IDisposable
             HasDeveloperCommands = true,
             Log = EngineLog.Error,
             Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddMilliseconds(Servers?.Rooms.NowMs ?? 0),
+            Uptime = () => TimeSpan.FromMilliseconds(Servers?.Rooms.NowMs ?? 0),
         });
         Wires = new() { Lobby = Servers.Lobby, Accounts = Servers.Accounts };
         RakNetManager.CreateTransport = () => new MemoryRoomTransport(ConnectToRooms);

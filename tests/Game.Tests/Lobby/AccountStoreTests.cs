@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Newtonsoft.Json;
 using Vyr.Lobby;
 using Vyr.Servers;
 
@@ -58,13 +59,16 @@ public sealed class AccountStoreTests : IDisposable
         Assert.Equal("kept", File.ReadAllText(Path + ".damaged"));
     }
 
-    [Theory, InlineData(true), InlineData(false)]
+    [Theory]
+    [InlineData("UPDATE player SET record = '{\"Level\":' WHERE id = 60")]
+    [InlineData("UPDATE player SET record = replace(record, '\"Level\":60', '\"Level\":61') WHERE id = 60")]
+    [InlineData(null)]
     [Logs("takes their place")]
-    public void DamageIsNoticedWhereItShows(bool inOneRecord)
+    public void DamageIsNoticedWhereItShows(string? damage)
     {
         using var store = new AccountStore(Path);
         Fill(store);
-        store.KeepCopy(DateTimeOffset.UnixEpoch);
+        store.KeepCopy(TimeSpan.Zero);
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Path + ".copy"), 10_000));
         store.Create("late", null, "Dravlen", 1);
 
@@ -72,10 +76,9 @@ public sealed class AccountStoreTests : IDisposable
         using (var other = new SqliteConnection($"Data Source={Path};Pooling=False"))
         {
             other.Open();
-            other.Run("UPDATE player SET record = $1 WHERE id = 60", inOneRecord ? "{\"Level\":" : "{}");
-            other.Run("PRAGMA wal_checkpoint(TRUNCATE)");
+            other.Run(damage ?? "UPDATE player SET record = '{}' WHERE id = 60");
         }
-        if (!inOneRecord)
+        if (damage == null)
             Damage(Enumerable.Range(2, 20).ToArray());
 
         Assert.Equal(60, store.FindPlayer(60)!.Level);
@@ -87,11 +90,83 @@ public sealed class AccountStoreTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path + ".copy"));
     }
 
-    private static void Fill(AccountStore store)
+    /// <summary>Flipped bits, as a failing disk or memory leaves them. Whatever they hit, nobody is richer or poorer without a word.</summary>
+    [Fact]
+    [Logs("takes their place", "they start anew")]
+    public void NoFlippedBitPassesForATruth()
     {
-        for (var number = 1; number <= 60; number++)
+        const int Flips = 150;
+        using (var store = new AccountStore(Path))
+            Fill(store, players: 10);
+        var (whole, truth, random) = (File.ReadAllBytes(Path), Read(), new Random(1));
+        for (var flip = 0; flip < Flips; flip++)
         {
-            var account = store.Create($"player{number}", null, "Guest", 1)!;
+            var damaged = whole.ToArray();
+            var bit = random.Next(damaged.Length * 8);
+            damaged[bit / 8] ^= (byte)(1 << bit % 8);
+            File.WriteAllBytes(Path, damaged);
+            Assert.Equal(truth, Read());
+        }
+
+        string Read()
+        {
+            using var store = new AccountStore(Path);
+            var players = store.AllPlayerIds().Select(id => store.FindPlayer(id)!);
+            return string.Join('\n', players.Select(player =>
+                JsonConvert.SerializeObject(player) + store.FindAccount(player.Name) + Convert.ToHexString(store.PasswordOf(player.Name)!.Hash)));
+        }
+    }
+
+    /// <summary>Somebody puts an old file in its place, or its newest part is lost.</summary>
+    [Fact]
+    [Logs("is kept as")]
+    public void ACopyThatKnowsMoreIsNeverOverwritten()
+    {
+        using (var store = new AccountStore(Path))
+            store.Create("ann", null, "Guest", 1);
+        var old = File.ReadAllBytes(Path);
+        using (var store = new AccountStore(Path))
+            store.Create("bob", null, "Guest", 2);
+        File.WriteAllBytes(Path, old);
+        using (var store = new AccountStore(Path))
+            store.Create("bob", null, "Guest", 3);
+        using (var kept = new AccountStore(Path + ".lost1"))
+            Assert.Equal(2u, kept.FindAccount("bob")!.Created);
+    }
+
+    /// <summary>Their newest changes stood in a journal of their own. A killed game left it, and it may have been lost.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    [Logs("takes their place")]
+    public void AccountsOfAnOlderGameAreTakenOver(bool hasLostJournal)
+    {
+        using (var store = new AccountStore(Path))
+            Fill(store, players: 2);
+        using (var older = new SqliteConnection($"Data Source={Path};Pooling=False"))
+        {
+            older.Open();
+            older.Run("ALTER TABLE account DROP COLUMN checksum; ALTER TABLE player DROP COLUMN checksum; PRAGMA journal_mode = WAL");
+            File.Copy(Path, Path + ".killed");
+            older.Run("UPDATE player SET record = replace(record, '\"Level\":2', '\"Level\":3')");
+            File.Copy(Path + "-wal", Path + ".killed-wal");
+        }
+        File.Move(Path + ".killed", Path, overwrite: true);
+        File.Move(Path + ".killed-wal", Path + "-wal");
+        if (hasLostJournal)
+        {
+            File.WriteAllBytes(Path, []);
+            File.Delete(Path + "-wal");
+        }
+
+        using (var store = new AccountStore(Path))
+            Assert.Equal(hasLostJournal ? 2 : 3, store.FindPlayer(2)!.Level);
+        Assert.False(File.Exists(Path + "-wal"));
+    }
+
+    private static void Fill(AccountStore store, int players = 60)
+    {
+        for (var number = 1; number <= players; number++)
+        {
+            var account = store.Create($"player{number}", new([1, 2], [3, 4]), "Guest", 1)!;
             store.Add(new() { Account = account.Id, Name = account.Name, Level = number, Items = Enumerable.Range(1, 100).ToDictionary(i => i) });
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
@@ -284,6 +285,18 @@ public sealed class LobbyServerTests : IDisposable
         world.Ask("CheckGuestUser", "", "", "test");
         Assert.All(cases, c => Assert.Equal((c.Name, (int)c.Refused), (c.Name, (int?)world.Ask(c.Name, c.Arguments)["err_code"])));
         Assert.Equal(world.Ask("CheckGuestUser", "", "", "test")["data"]![0], world.Ask("CheckGuestUser", "", "", "test")["data"]![0]);
+    }
+
+    [Fact]
+    public void GuessesThatArriveTogetherDontPassTheBrake()
+    {
+        world.Ask("signup", "mira", "secret1", "test");
+        var answers = new ConcurrentBag<ErrorCode?>();
+        var guessers = Enumerable.Range(0, 30).Select(number =>
+            new Thread(() => answers.Add((ErrorCode?)(int?)world.Ask("CheckUser", "mira", $"guess{number}")["err_code"]))).ToList();
+        guessers.ForEach(guesser => guesser.Start());
+        guessers.ForEach(guesser => guesser.Join());
+        Assert.Equal(5, answers.Count(answer => answer == ErrorCode.WrongPassword));
     }
 
     [Fact]

@@ -68,6 +68,7 @@ public sealed class LobbyWorld : IDisposable
         HasDeveloperCommands = true,
         Log = EngineLog.Error,
         Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddSeconds(Clock.PreciseRealTime) + Ahead,
+        Uptime = () => TimeSpan.FromSeconds(Clock.PreciseRealTime),
     };
 
     public void StartServer(ServerOptions? options = null)

@@ -14,6 +14,9 @@ public sealed class MatchTests : IDisposable
     private static readonly string PackFolder = Path.Combine(SourceTree.Root, "out", "pack");
 
     private LocalServers servers;
+
+    /// <summary>What the calendar is ahead of the clock.</summary>
+    private TimeSpan ahead = TimeSpan.FromDays(400);
     private readonly List<ProtocolPlayer> fighters = [];
 
     public MatchTests() => servers = Start(accounts: null);
@@ -28,7 +31,8 @@ public sealed class MatchTests : IDisposable
         PackFolder = PackFolder,
         HasDeveloperCommands = true,
         Log = EngineLog.Error,
-        Now = () => DateTimeOffset.UnixEpoch.AddMilliseconds(servers?.Rooms.NowMs ?? 0),
+        Now = () => DateTimeOffset.UnixEpoch.AddMilliseconds(servers?.Rooms.NowMs ?? 0) + ahead,
+        Uptime = () => TimeSpan.FromMilliseconds(servers?.Rooms.NowMs ?? 0),
     });
 
     public void Dispose() => servers.Dispose();
@@ -62,6 +66,16 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(8, seats.Count(seat => (bool)seat["IsRobot"]!));
         Assert.Equal(10, seats.Select(seat => (string?)seat["Name"]).Distinct().Count());
         Assert.Equal(ErrorCode.NotPossible, ann.Try(Opcode.LeaveRoom));
+    }
+
+    [Fact]
+    public void AClockThatIsSetBackKeepsNobodyWaiting()
+    {
+        OtherClient ann = LogIn("ann"), bob = LogIn("bob");
+        ann.Ask(LobbyCommand.FindMatch, TeamBattle);
+        ahead = TimeSpan.Zero;
+        Run(6);
+        Assert.Single(Told(ann, Opcode.RoomBattleStart));
     }
 
     [Fact]

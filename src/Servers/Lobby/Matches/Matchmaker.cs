@@ -24,7 +24,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     private readonly Queue<BattleReport> unpaid = [];
 
     /// <summary>Null unless the last payment failed.</summary>
-    private DateTimeOffset? paysAgainAt;
+    private TimeSpan? paysAgainAt;
     private readonly Random random = options.Seed is { } seed ? new(seed) : new();
     private int lastId;
 
@@ -133,7 +133,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         PayAll();
     }
 
-    private bool IsComplete(Match match) => !match.IsFighting && (!match.Seats.Contains(null) || options.Now() >= match.StartsAt);
+    private bool IsComplete(Match match) => !match.IsFighting && (!match.Seats.Contains(null) || options.Uptime() >= match.StartsAt);
 
     /// <summary>One that fails sends its players back and stops no other.</summary>
     private void Start(Match match)
@@ -157,7 +157,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     public void PayAtNextStep() => paysAgainAt = null;
 
     private Match Prepare(MapVo map, int brawlId, TimeSpan wait) =>
-        Rooms == null ? throw new Refusal(ErrorCode.NoFightServer) : new(++lastId, map, brawlId, options.Now() + wait);
+        Rooms == null ? throw new Refusal(ErrorCode.NoFightServer) : new(++lastId, map, brawlId, options.Uptime() + wait);
 
     private List<(int Seat, Participant Player)> AddBots(Match match)
     {
@@ -191,7 +191,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     private void PayAll()
     {
-        if (options.Now() < paysAgainAt)
+        if (options.Uptime() < paysAgainAt)
             return;
         while (unpaid.TryDequeue(out var report))
         {
@@ -205,7 +205,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
                 unpaid.Enqueue(report);
                 if (paysAgainAt == null)
                     options.Log($"Battle {report.Match.Id} can't be paid yet: {error.Message}");
-                paysAgainAt = options.Now() + WaitToPayAgain;
+                paysAgainAt = options.Uptime() + WaitToPayAgain;
                 return;
             }
             paysAgainAt = null;
@@ -246,7 +246,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     private void TellRoom(Match match, Participant player)
     {
-        var wait = Math.Max((match.StartsAt - options.Now()).TotalSeconds, 0);
+        var wait = Math.Max((match.StartsAt - options.Uptime()).TotalSeconds, 0);
         lobby.Notify(player.Account, Opcode.NOTIFY_NEW_MATCH_ROOM, new() { ["room"] = match.Describe(player, Host), ["wait"] = wait });
     }
 
