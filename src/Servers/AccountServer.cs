@@ -45,7 +45,7 @@ public sealed class AccountServer(ServerOptions options)
         catch (Exception error)
         {
             options.Log($"{name}: {error}");
-            answer = Failure(ErrorCode.Busy);
+            answer = Failure(SqliteExtensions.ReasonOf(error));
         }
         return answer.ToString(Formatting.None);
     }

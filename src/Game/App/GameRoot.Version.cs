@@ -1,5 +1,6 @@
 using System.Globalization;
 using Vyr.Content;
+using Vyr.Lobby;
 using Vyr.Tables;
 using Vyr.Ui;
 
@@ -41,7 +42,8 @@ public sealed partial class GameRoot
                 _ShowQuitTip((int)vs, $"{vData.mResume}(ErrorCode:{(int)vs})");
                 break;
             case VersionStatus.Failed:
-                _ShowQuitTip((int)vs, Language.GetValue("Resource_10"));
+                // The servers of this machine don't start without space.
+                _ShowQuitTip((int)vs, Language.GetValue(VersionManager.HasSpace ? "Resource_10" : $"ErrorList_{ErrorCode.DiskFull:D}"));
                 break;
             case VersionStatus.ObbUnzippFailed:
                 _ShowQuitTip((int)vs, Language.GetValue("LoadingError_01"));

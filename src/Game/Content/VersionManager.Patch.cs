@@ -123,7 +123,7 @@ public sealed partial class VersionManager
     }
 
     /// <summary>Whether a failure may have another reason than a full disk.</summary>
-    private static bool HasSpace => new DriveInfo(dataPath).AvailableFreeSpace > 1 << 20;
+    public static bool HasSpace => new DriveInfo(dataPath).AvailableFreeSpace > 1 << 20;
 
     private static string calculateMd5(string filePath) => File.Exists(filePath) ? FileList.Md5(filePath) : "";
 

@@ -227,11 +227,13 @@ public sealed partial class VersionManager : Component
         onVersionFinished?.Invoke(vs, new(resume));
     }
 
-    /// <summary>Replaces the record atomically.</summary>
+    /// <summary>Replaces the record atomically. One that says the same stays, so that a full disk keeps nobody from playing.</summary>
     private bool WriteRecord()
     {
         try
         {
+            if (File.Exists(localVersionPath) && File.ReadAllText(localVersionPath) == lastestVersionOnServer)
+                return true;
             Directory.CreateDirectory(updateFolder);
             File.WriteAllText(localVersionPath + ".new", lastestVersionOnServer);
             File.Move(localVersionPath + ".new", localVersionPath, overwrite: true);

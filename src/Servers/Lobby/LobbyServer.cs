@@ -187,7 +187,7 @@ public sealed class LobbyServer : IDisposable
         catch (SqliteException error)
         {
             options.Log($"{name}: {error.Message}");
-            client.Send(LobbyClient.Write(name, null, ErrorCode.Busy));
+            client.Send(LobbyClient.Write(name, null, SqliteExtensions.ReasonOf(error)));
         }
         catch (Exception error)
         {

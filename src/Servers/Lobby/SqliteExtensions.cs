@@ -1,11 +1,17 @@
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
 /// <summary>Queries in one line. Their values are $1, $2 and so on.</summary>
 internal static class SqliteExtensions
 {
+    private const int Full = 13;
+
+    /// <summary>What a client is told when its request fails for this reason.</summary>
+    public static ErrorCode ReasonOf(Exception error) => error is SqliteException { SqliteErrorCode: Full } ? ErrorCode.DiskFull : ErrorCode.Busy;
+
     /// <summary>The number of rows that it changed.</summary>
     public static int Run(this SqliteConnection database, string sql, params object?[] values)
     {

@@ -34,4 +34,7 @@ public enum ErrorCode
     AccountsLost,
 
     TooManyGuesses,
+
+    /// <summary>Nothing can be kept, so nothing is changed.</summary>
+    DiskFull,
 }

@@ -40,9 +40,12 @@ public sealed class MemoryRoomTransport(Func<MemoryLink?> connect) : QueuedRoomT
         Enqueue(ID_CONNECTION_LOST);
     }
 
-    protected override void Close()
+    protected override void Close(int blockDuration)
     {
-        link?.Cut();
+        if (blockDuration > 0)
+            link?.Close();
+        else
+            link?.Cut();
         link = null;
     }
 }

@@ -56,6 +56,8 @@ public sealed class LobbyPageTests
         LobbyWorld.Press(Language.GetValue("Lobby_Buy"));
         world.Run(0.5);
         Assert.Equal("Seewolf", player.playerName);
+        GameUtil.CallMethod("NewSystemSettingUI.ShowFrame");
+        Assert.True(LobbyWorld.Shows("Account: mira"));
         Assert.Equal(380u, player.stone);
         Assert.False(LobbyWorld.Account.items.ContainsKey(265001));
     }

@@ -17,6 +17,12 @@ local function languages()
   return sorted(LanguageConfigCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Value < b.Value end)
 end
 
+-- The name to sign in with. Those that the game gives to guests are no words, and of no use to them.
+local function accountName()
+  local name = Model.instance().userName
+  return name:match "^%w+$" or text "Setting_Guest"
+end
+
 local function logOut()
   local function confirmed() NetController.Instance:SignOut() end
   PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02", confirmed, nil)
@@ -61,7 +67,7 @@ function NewBasicSettingPanel.settings(isInBattle)
       set = function(i) GameSettingManager.frameRate = rates[i + 1] end,
     },
     {
-      title = function() return text("Setting_Account", Model.instance().player.playerName) end, isForLobby = true,
+      title = function() return text("Setting_Account", accountName()) end, isForLobby = true,
       button = "Setting_LogOut", act = logOut,
     },
   }

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
 using Vyr.Protocol;
@@ -41,10 +42,14 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = RoomLink.PingIntervalMs, DisconnectTimeout = RoomLink.SilenceTimeoutMs };
         try
         {
-            if (port is <= 0 or > ushort.MaxValue || !socket.Start())
+            if (port is <= 0 or > ushort.MaxValue)
                 return false;
             name = new($"udp://{address}:{port}");
             place = AddressBook.Find(name);
+            // Nobody else can reach the port while the room is on this machine.
+            var listensAt = place.IsLoopback ? IPAddress.Loopback : IPAddress.Any;
+            if (!socket.Start(listensAt, IPAddress.IPv6Loopback, port: 0))
+                return false;
             server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
         }
         catch (Exception error) when (error is SocketException or ArgumentException or UriFormatException or IOException)
@@ -59,12 +64,14 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         socket?.PollEvents();
         if (server is not { TimeSinceLastPacket: > DoubtMs } || !HasMoved())
             return;
-        Close();
+        Close(0);
         Enqueue(ID_CONNECTION_LOST);
     }
 
-    protected override void Close()
+    protected override void Close(int blockDuration)
     {
+        if (server != null)
+            Thread.Sleep(blockDuration);
         socket?.Stop();
         socket = null;
         server = null;

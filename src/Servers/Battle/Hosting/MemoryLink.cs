@@ -69,7 +69,8 @@ public sealed class MemoryLink : IRoomLink
         Post(toClient, TamperToClient == null ? text : TamperToClient(text));
     }
 
-    void IRoomLink.Close() => IsOpen = false;
+    /// <summary>What is under way still arrives.</summary>
+    public void Close() => IsOpen = false;
 
     private void Post(Queue<Packet> queue, string? text)
     {

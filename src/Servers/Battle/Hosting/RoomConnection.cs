@@ -86,7 +86,9 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
             if (Stage != ClientStage.Dismissed && Decode(packet) is { } request)
                 Take(request);
         }
-        if (!link.IsOpen || host.NowMs >= closesAtMs)
+        // Whoever says goodbye may hang up at once.
+        var hasHungUp = !link.IsOpen && Requests.Count == 0;
+        if (hasHungUp || host.NowMs >= closesAtMs)
             Close();
     }
 
