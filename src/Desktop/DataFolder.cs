@@ -1,17 +1,22 @@
+using System.Runtime.Versioning;
+
 namespace Vyr.Desktop;
 
 /// <summary>
-/// Where a game keeps all that is the player's. Two games in one folder would clear and overwrite what the other has installed, so the
-/// first has it to itself.
+/// Where a game keeps all that is the player's, and his alone. Two games in one folder would clear and overwrite what the other has
+/// installed, so the first has it to itself.
 /// </summary>
 internal static class DataFolder
 {
+    private const UnixFileMode Owners = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+    private const UnixFileMode OthersWrite = UnixFileMode.GroupWrite | UnixFileMode.OtherWrite;
+
     /// <summary>Null when the game can't have the folder; the player has been told why.</summary>
     public static IDisposable? Open(string folder)
     {
         try
         {
-            Directory.CreateDirectory(folder);
+            Make(folder);
             if (FileLock.TryTake(Path.Combine(folder, "in-use.lock")) is not { } hold)
             {
                 Console.Error.WriteLine($"The game is running already, with its data in '{folder}'.");
@@ -26,6 +31,47 @@ internal static class DataFolder
         {
             Console.Error.WriteLine($"The game can't keep its data in '{folder}': {error.Message}");
             return null;
+        }
+    }
+
+    /// <summary>
+    /// Makes a folder that only this user can enter, or makes it so. Other users could hold locks on the files of one that they can read, and
+    /// lead the game to the player's own files by links in one that they can change.
+    /// </summary>
+    /// <exception cref="UnauthorizedAccessException">It belongs to somebody else, or to everybody.</exception>
+    public static void Make(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);
+            return;
+        }
+        var place = Directory.CreateDirectory(folder, Owners);
+        if (place.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
+            throw new UnauthorizedAccessException("all users share it. Please choose another one.");
+        var wasOpen = (place.UnixFileMode & OthersWrite) != 0;
+        TakeFromOthers(place);
+        if (!wasOpen)
+            return;
+        foreach (var entry in place.EnumerateFileSystemInfos("*", SearchOption.AllDirectories))
+        {
+            if (entry.LinkTarget != null)
+                throw new UnauthorizedAccessException($"other users could change it, and '{entry.FullName}' leads out of it.");
+            TakeFromOthers(entry);
+        }
+    }
+
+    /// <summary>Only the owner may change the rights, which shows who that is.</summary>
+    [UnsupportedOSPlatform("windows")]
+    private static void TakeFromOthers(FileSystemInfo entry)
+    {
+        try
+        {
+            entry.UnixFileMode &= Owners;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            throw new UnauthorizedAccessException($"'{entry.FullName}' belongs to another user.");
         }
     }
 }

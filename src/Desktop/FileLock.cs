@@ -6,9 +6,6 @@ namespace Vyr.Desktop;
 /// </summary>
 internal static class FileLock
 {
-    /// <summary>"In use" on Linux, macOS and Windows.</summary>
-    private static readonly int[] Refusals = [11, 35, unchecked((int)0x80070020)];
-
     /// <summary>Null while another program holds it.</summary>
     /// <exception cref="IOException">The file can't be made.</exception>
     /// <exception cref="UnauthorizedAccessException">The same.</exception>
@@ -30,7 +27,7 @@ internal static class FileLock
         {
             return new(file, options);
         }
-        catch (IOException error) when (Refusals.Contains(error.HResult))
+        catch (IOException error) when (FileErrors.IsInUse(error))
         {
             return null;
         }

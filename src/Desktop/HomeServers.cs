@@ -84,7 +84,7 @@ internal sealed class HomeServers : IDisposable
 
     private LocalServers Start()
     {
-        Directory.CreateDirectory(options.Accounts);
+        DataFolder.Make(options.Accounts);
         return LocalServers.Start(new()
         {
             PackFolder = options.Pack,

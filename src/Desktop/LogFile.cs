@@ -33,9 +33,9 @@ internal sealed class LogFile : IDisposable
     /// <summary>Null when there can't be one.</summary>
     public static LogFile? Open()
     {
-        Log.Init(GamePath.LOCAL_ROOT_PATH);
         try
         {
+            Log.Init(GamePath.LOCAL_ROOT_PATH);
             return new(new FileStream(Log.strLogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -17,11 +17,11 @@ internal sealed class ServerFile(string folder) : IDisposable
     /// <summary>False while another game has the servers, or is about to.</summary>
     public bool TryTake()
     {
-        Directory.CreateDirectory(folder);
+        DataFolder.Make(folder);
         hold ??= FileLock.TryTake(lockFile);
         // It may have been left by a game that was killed.
         if (hold != null)
-            File.Delete(address);
+            Forget();
         return hold != null;
     }
 
@@ -57,8 +57,20 @@ internal sealed class ServerFile(string folder) : IDisposable
     {
         if (hold == null)
             return;
-        File.Delete(address);
+        Forget();
         hold.Dispose();
         hold = null;
+    }
+
+    private void Forget()
+    {
+        try
+        {
+            File.Delete(address);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warn($"'{address}' is in the way: {error.Message}");
+        }
     }
 }

@@ -19,7 +19,7 @@ internal sealed class SystemSecrets(SecretFile file, string profile) : ISecretSt
     {
         get;
         init => (field, isMissing) = (value, false);
-    } = "secret-tool";
+    } = FindProgram("secret-tool");
 
     public string? Read(string name)
     {
@@ -38,13 +38,17 @@ internal sealed class SystemSecrets(SecretFile file, string profile) : ISecretSt
             file.Write(name, text);
     }
 
+    /// <summary>Empty without it. The system would look in the current folder first, where anybody may have put another program.</summary>
+    private static string FindProgram(string name) => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
+        .Where(Path.IsPathFullyQualified).Select(folder => Path.Combine(folder, name)).FirstOrDefault(File.Exists, "");
+
     private bool TryStore(string name, string text) =>
         Run(text, "store", "--label=Vyr", "application", "vyr", "login", profile + name) != null;
 
     /// <summary>The tool's output, or null when it failed. The secret goes through a pipe: any process can read arguments.</summary>
     private string? Run(string input, params string[] arguments)
     {
-        if (isMissing)
+        if (isMissing || Tool == "")
             return null;
         try
         {

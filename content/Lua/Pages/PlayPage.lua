@@ -110,7 +110,7 @@ function PlayPage:built()
   end)
   self:on("GetBrawlData", self.refresh) -- at midnight
   -- The lobby frees the seat of a player who is disconnected.
-  self:on("connect_battleserver_fail", self.endSearch)
+  self:on("connect_battleserver_fail", function() if search then self:endSearch(text "Play_BrokenOff") end end)
 end
 
 function PlayPage:shown(starts)

@@ -10,6 +10,9 @@ public static class Preferences
     private static string? file;
     private static bool changed;
 
+    /// <summary>The file is there, but can't be read at the moment. It isn't replaced before it was.</summary>
+    private static bool isUnread;
+
     /// <summary>Loads a file and makes it the target of <see cref="Save"/>. With null, settings stay in memory.</summary>
     [NotForScripts]
     public static void Open(string? file)
@@ -17,15 +20,28 @@ public static class Preferences
         Preferences.file = file;
         values = new(StringComparer.Ordinal);
         changed = false;
-        if (file == null || !File.Exists(file))
-            return;
+        isUnread = file != null && File.Exists(file);
+        if (isUnread)
+            Read();
+    }
+
+    /// <summary>What the file holds counts, whatever was set before it could be read.</summary>
+    private static void Read()
+    {
         try
         {
-            values = new(JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [], StringComparer.Ordinal);
+            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file!)) ?? [])
+                values[key] = value;
+            isUnread = false;
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        catch (JsonException error)
         {
-            EngineLog.Error($"The settings in '{file}' can't be read and are reset: {error.Message}");
+            EngineLog.Error($"The settings in '{file}' are damaged and are reset: {error.Message}");
+            isUnread = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The settings in '{file}' can't be read at the moment: {error.Message}");
         }
     }
 
@@ -66,6 +82,10 @@ public static class Preferences
     {
         if (file == null || !changed)
             return true;
+        if (isUnread)
+            Read();
+        if (isUnread)
+            return false;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);

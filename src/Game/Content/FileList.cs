@@ -39,6 +39,11 @@ public static class FileList
                 stale.Delete();
             return true;
         }
+        catch (Exception error) when (FileErrors.IsInUse(error))
+        {
+            EngineLog.Warn("The installed content can't be checked at the moment: " + error.Message);
+            return true;
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or AggregateException)
         {
             return false;

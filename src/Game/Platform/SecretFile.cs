@@ -23,19 +23,19 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
     private string DataFile => Path.Combine(folder(), "secrets.bin");
     private string KeyFile => Path.Combine(folder(), "secrets.key");
 
-    public string? Read(string name) => ReadAll().GetValueOrDefault(name);
+    public string? Read(string name) => ReadAll()?.GetValueOrDefault(name);
 
     public void Write(string name, string text)
     {
-        var all = ReadAll();
+        if (ReadAll() is not { } all)
+            return;
         all[name] = text;
         WriteAll(all);
     }
 
     public void Forget(string name)
     {
-        var all = ReadAll();
-        if (all.Remove(name))
+        if (ReadAll() is { } all && all.Remove(name))
             WriteAll(all);
     }
 
@@ -57,7 +57,8 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
         }
     }
 
-    private Dictionary<string, string> ReadAll()
+    /// <summary>Null while another program holds the file: nothing may be written over what it says.</summary>
+    private Dictionary<string, string>? ReadAll()
     {
         try
         {
@@ -68,6 +69,11 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
             using var aes = new AesGcm(Key(), AesGcm.TagByteSizes.MaxSize);
             aes.Decrypt(nonce.Span, cipher.Span, tag.Span, plain);
             return JsonSerializer.Deserialize<Dictionary<string, string>>(plain) ?? [];
+        }
+        catch (Exception error) when (FileErrors.IsInUse(error))
+        {
+            EngineLog.Warn("The remembered logins can't be read at the moment: " + error.Message);
+            return null;
         }
         catch (Exception error)
             when (error is IOException or UnauthorizedAccessException or CryptographicException or JsonException or ArgumentException)

@@ -304,6 +304,16 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void ContentThatCannotBeReadAtTheMomentIsNotDamaged()
+    {
+        game.Start();
+        using (new FileStream($"{game.Data}/{FileList.Path}", FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.True(VersionManager.IsInstallationWhole());
+        File.WriteAllText($"{game.Data}/{FileList.Path}", "");
+        Assert.False(VersionManager.IsInstallationWhole());
+    }
+
+    [Fact]
     public void AScriptThatAnUpdateRemovesIsUninstalled()
     {
         game.Write("Lua/Pages/Old.lua", "");
