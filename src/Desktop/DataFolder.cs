@@ -49,15 +49,24 @@ internal static class DataFolder
         var place = Directory.CreateDirectory(folder, Owners);
         if (place.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
             throw new UnauthorizedAccessException("all users share it. Please choose another one.");
-        var wasOpen = (place.UnixFileMode & OthersWrite) != 0;
+        var before = place.UnixFileMode;
         TakeFromOthers(place);
-        if (!wasOpen)
+        if ((before & OthersWrite) == 0)
             return;
-        foreach (var entry in place.EnumerateFileSystemInfos("*", SearchOption.AllDirectories))
+        try
         {
-            if (entry.LinkTarget != null)
-                throw new UnauthorizedAccessException($"other users could change it, and '{entry.FullName}' leads out of it.");
-            TakeFromOthers(entry);
+            foreach (var entry in place.EnumerateFileSystemInfos("*", SearchOption.AllDirectories))
+            {
+                if (entry.LinkTarget != null)
+                    throw new UnauthorizedAccessException($"other users could change it, and '{entry.FullName}' leads out of it.");
+                TakeFromOthers(entry);
+            }
+        }
+        catch
+        {
+            // Or the next start would take the folder for a safe one.
+            place.UnixFileMode = before;
+            throw;
         }
     }
 

@@ -28,8 +28,11 @@ public sealed class DataFolderTests : IDisposable
         File.SetUnixFileMode(data, mode);
         if (hasLink)
             File.CreateSymbolicLink(Path.Combine(data, "log.txt"), Path.Combine(folder, "diary.txt"));
-        using var hold = DataFolder.Open(data);
-        Assert.Equal(isAccepted, hold != null);
+        for (var start = 0; start < 2; start++)
+        {
+            using var hold = DataFolder.Open(data);
+            Assert.Equal(isAccepted, hold != null);
+        }
         if (isAccepted)
             Assert.Equal(Owners, File.GetUnixFileMode(data));
     }
