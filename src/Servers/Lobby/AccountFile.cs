@@ -133,10 +133,12 @@ internal sealed class AccountFile : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         if (OperatingSystem.IsWindows())
             return;
+        // One that exists isn't opened: closing it would free the database's own locks.
         if (File.Exists(file))
             File.SetUnixFileMode(file, OwnersAlone);
         else
-            new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnersAlone }).Dispose();
+            new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnersAlone })
+                .Dispose();
     }
 
     private void Open()
@@ -241,7 +243,7 @@ internal sealed class AccountFile : IDisposable
         }
         var place = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.lost{number}").First(free => !File.Exists(free));
         File.Move(CopyPath, place);
-        EngineLog.Error($"Accounts are missing in '{path}'. The last copy that has them is kept as '{place}'.");
+        EngineLog.Error($"'{path}' may lack accounts that its last copy holds. That copy is kept as '{place}'.");
     }
 
     /// <summary>The damaged file is kept, since it may be recoverable.</summary>
