@@ -7,11 +7,14 @@ using Vyr.Tables;
 namespace Vyr.Servers;
 
 /// <summary>A room as the lobby knows it, from the first player who looks for it until its result is paid.</summary>
-internal sealed class Match(int id, MapVo map, int brawlId, TimeSpan startsAt)
+internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset date, TimeSpan startsAt)
 {
     public int Id => id;
     public MapVo Map => map;
     public int BrawlId => brawlId;
+
+    /// <summary>When somebody first looked for it.</summary>
+    public DateTimeOffset Date => date;
 
     /// <summary>When bots take the seats that are still free, by <see cref="ServerOptions.Uptime"/>.</summary>
     public TimeSpan StartsAt => startsAt;

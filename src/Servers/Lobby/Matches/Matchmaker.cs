@@ -157,7 +157,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     public void PayAtNextStep() => paysAgainAt = null;
 
     private Match Prepare(MapVo map, int brawlId, TimeSpan wait) =>
-        Rooms == null ? throw new Refusal(ErrorCode.NoFightServer) : new(++lastId, map, brawlId, options.Uptime() + wait);
+        Rooms == null ? throw new Refusal(ErrorCode.NoFightServer) : new(++lastId, map, brawlId, options.Now(), options.Uptime() + wait);
 
     private List<(int Seat, Participant Player)> AddBots(Match match)
     {

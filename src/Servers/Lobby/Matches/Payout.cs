@@ -95,7 +95,7 @@ internal sealed class Payout
         Record.Battles++;
         if (isWin)
             Record.Wins++;
-        Record.Seasons.Add(tables.SeasonAt(report.Match.StartsAt.DateTime));
+        Record.Seasons.Add(tables.SeasonAt(report.Match.Date.DateTime));
     }
 
     private void Pay()

@@ -35,7 +35,7 @@ internal sealed class TrialMatch(GameTables tables)
     public RoomOrder Order(int mapId, int seed, params PlayerRecord[] people)
     {
         var random = new Random(seed);
-        var match = new Match(seed, matches.Maps[mapId], brawlId: 0, startsAt: default);
+        var match = new Match(seed, matches.Maps[mapId], brawlId: 0, date: default, startsAt: default);
         for (var seat = 0; seat < match.Seats.Length; seat++)
             match.Seats[seat] = seat < people.Length
                 ? Seating.Person(tables, people[seat], match.CampOf(seat))
