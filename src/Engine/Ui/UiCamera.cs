@@ -269,7 +269,7 @@ public sealed class UiCamera : Component
 
     /// <summary>A resting finger jitters more than a mouse.</summary>
     private static bool IsNear(UiTouch touch, Vector2 place) =>
-        Vector2.Distance(place, touch.Position) < (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
+        Vector2.Distance(place, touch.Position) < (touch.IsMouse ? 4 : 7) / UiRoot.CommonPixelSize;
 
     private static void EndTouch(UiTouch touch, bool mayClick)
     {

@@ -1,17 +1,34 @@
 namespace Engine;
 
 /// <summary>
-/// The root of a UI. It scales its units to the screen's height, so that a page is 750 units high on every screen and only its width
-/// varies. One world unit is half the height.
+/// The root of a UI. It scales its units so that a page is 750 units high on every screen and only its width varies. Where that would leave
+/// less than 1000 units from side to side, the units shrink instead, and the page gets higher. One world unit is half the height.
 /// </summary>
 public sealed class UiRoot : Component
 {
+    private const int CommonWidth = 1000, CommonHeight = 750;
+
     private static readonly List<UiRoot> Active = [];
-    private int height = 750;
+    private int width = CommonWidth, height = CommonHeight;
 
     public static IReadOnlyList<UiRoot> All => Active;
 
-    /// <summary>The screen's height in UI units.</summary>
+    /// <summary>Units per pixel of a root that keeps the usual size.</summary>
+    public static float CommonPixelSize => PixelSizeFor(CommonWidth, CommonHeight);
+
+    /// <summary>The least width in UI units; at 0 the height alone counts.</summary>
+    [Authored]
+    public int Width
+    {
+        get => width;
+        set
+        {
+            width = value;
+            Fit();
+        }
+    }
+
+    /// <summary>The least height in UI units, and the usual one.</summary>
     [Authored]
     public int Height
     {
@@ -24,21 +41,24 @@ public sealed class UiRoot : Component
     }
 
     /// <summary>Units per pixel of the screen.</summary>
-    public float PixelSize => (float)height / Math.Max(Screen.Height, 1);
+    public float PixelSize => PixelSizeFor(width, height);
 
-    public Vector2 ScreenSize => new(Screen.Width * PixelSize, height);
+    public Vector2 ScreenSize => new Vector2(Screen.Width, Screen.Height) * PixelSize;
 
     /// <summary>The screen in the root's space, whose origin is its middle.</summary>
     public Rect ScreenRect => new(-ScreenSize.X / 2, -ScreenSize.Y / 2, ScreenSize.X, ScreenSize.Y);
 
     /// <summary>Units per pixel where an object is: its root's, or that of the first root.</summary>
     public static float PixelSizeAt(SceneObject o) =>
-        (o.GetInParents<UiRoot>() ?? (Active.Count > 0 ? Active[0] : null))?.PixelSize ?? 750f / Math.Max(Screen.Height, 1);
+        (o.GetInParents<UiRoot>() ?? (Active.Count > 0 ? Active[0] : null))?.PixelSize ?? CommonPixelSize;
+
+    private static float PixelSizeFor(float width, float height) =>
+        Math.Max(width / Math.Max(Screen.Width, 1), height / Math.Max(Screen.Height, 1));
 
     internal void Fit()
     {
         if (Object != null)
-            Object.LocalScale = new(2f / height);
+            Object.LocalScale = new(2 / ScreenSize.Y);
     }
 
     protected internal override void WhenCreated()
@@ -49,7 +69,12 @@ public sealed class UiRoot : Component
             Object.Add<Panel>();
     }
 
-    protected internal override void WhenEnabled() => Active.Add(this);
+    protected internal override void WhenEnabled()
+    {
+        Active.Add(this);
+        Fit();
+    }
+
     protected internal override void WhenDisabled() => Active.Remove(this);
 
     /// <summary>Creates a root with its own camera and event dispatcher.</summary>

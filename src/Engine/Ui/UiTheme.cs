@@ -33,7 +33,7 @@ public static class UiTheme
     /// <summary>A game adds or replaces sprites here.</summary>
     public static AtlasPainter Painter => painter ??= Paint();
 
-    private static float ScreenScale => Math.Max(Screen.Height, 1) / 750f;
+    private static float ScreenScale => 1 / UiRoot.CommonPixelSize;
 
     /// <summary>Redraws the atlas if the resolution or the sprites have changed. True if it did.</summary>
     internal static bool Fit()

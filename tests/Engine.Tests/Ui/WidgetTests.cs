@@ -25,18 +25,19 @@ public class WidgetTests : UiWorld
         Assert.Equal(new(667 - 24 - 50, 375 - 8 - 20, 0), bar.Object.LocalPosition);
         Assert.Equal(new Vector2(80, 20), inner.Size);
 
+        // Narrower than 4:3, the units shrink, and the page gets higher.
         Screen.Width = 1500;
         Screen.Height = 1500;
         bar.Size = new(200, 40);
         Frames();
-        Assert.Equal(new(375 - 24 - 100, 375 - 8 - 20, 0), bar.Object.LocalPosition);
+        Assert.Equal(new(500 - 24 - 100, 500 - 8 - 20, 0), bar.Object.LocalPosition);
         Assert.Equal((new Vector2(180, 20), new Vector2(180, 20)), (inner.Size, guest.Size));
         Assert.Equal(0, Vector3.Distance(bar.Object.Position, guest.Object.Position), 4);
         marker.Position = new(0.2f, 0.4f, 0);
         Frames();
-        Assert.Equal(new(75 + 50, 150 + 50, 0), sign.Object.LocalPosition);
-        Assert.Equal(2f / 750, Root.Object.LocalScale.Y);
-        Assert.Equal(0.5f, Root.PixelSize);
+        Assert.Equal(new(100 + 50, 200 + 50, 0), sign.Object.LocalPosition);
+        Assert.Equal(2f / 1000, Root.Object.LocalScale.Y);
+        Assert.Equal(1000 / 1500f, Root.PixelSize);
     }
 
     [Fact]

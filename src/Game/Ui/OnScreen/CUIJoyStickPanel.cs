@@ -95,7 +95,7 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
             rightJoystick.IsNewBieMode = mode == BattleMode.NewbieGuide;
     }
 
-    private void onChangeButtonSizeHanler(float value) => rightWidget.OrNull()?.LocalScale = new(value * CornerControls.Scale);
+    private void onChangeButtonSizeHanler(float value) => rightWidget.OrNull()?.Get<CornerControls>()!.Size = value;
 
     // For lessons. Showing the page again does not undo them.
 

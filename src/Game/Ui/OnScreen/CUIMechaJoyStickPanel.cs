@@ -40,7 +40,6 @@ public sealed class CUIMechaJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_Me
         globalDiscardTime = int.Parse(delayMs, CultureInfo.InvariantCulture) / 1000;
         totalDurationTime = HeroCfgMgr.instance.GetConfig(mechaId)?.VehicleTime ?? 0;
         var corner = go.Find("RightControl")!;
-        corner.LocalScale *= CornerControls.Scale;
         FindControls(go, corner);
         rightJoystick.aimSprite = mechaAimSprite;
         rightJoystick.fightingSprite = mechaFightSprite;

@@ -30,10 +30,6 @@ public sealed class CUIWeapon : CUIPage
         weaponWidget = go.Find("RightWidget")!;
         gunItemRender = go.Find("RightWidget/GunItemRender")!;
         mechaGunItemRender = go.Find("MechaGunItemRender")!;
-        // It has a place of its own beside the mecha's buttons.
-        var place = mechaGunItemRender.Get<UiRect>()!;
-        place.AnchorRight = place.AnchorRight with { Offset = place.AnchorRight.Offset * CornerControls.Scale };
-        mechaGunItemRender.LocalScale *= CornerControls.Scale;
     }
 
     public override void Refresh()
@@ -121,5 +117,5 @@ public sealed class CUIWeapon : CUIPage
 
     private void UpdateItem() => (IsInMecha ? mechaGunItemRender : gunItemRender).Get<SwitchWeaponRender>()!.UpdateProperty();
 
-    private void OnButtonSizeChangeHandler(float value) => weaponWidget.OrNull()?.LocalScale = new(value * CornerControls.Scale);
+    private void OnButtonSizeChangeHandler(float value) => weaponWidget.OrNull()?.Get<CornerControls>()!.Size = value;
 }

@@ -1,30 +1,61 @@
 namespace Vyr.Ui;
 
-/// <summary>Moves and scales a frame on screens that are narrower than 16:9.</summary>
+/// <summary>Moves and scales a frame on screens that are narrower than 16:9; those narrower than 4:3 shrink the whole interface.</summary>
 public sealed class FrameResolutionCtr : Component
 {
-    private const float DesignAspect = 1.78f;
+    private const float DesignAspect = 1.78f, NarrowestAspect = 4 / 3f;
 
     public Vector3 sizeCoe = Vector3.One, posCoe = Vector3.One;
 
-    protected override void WhenCreated()
+    private float missing;
+
+    protected override void WhenCreated() => Fit();
+    protected override void EachFrame() => Fit();
+
+    private void Fit()
     {
-        if (Screen.Width / (float)Math.Max(Screen.Height, 1) >= DesignAspect)
-            return;
         var size = EngineUtil.GetUIScreenSize();
-        var missing = 1 - size.X / size.Y / DesignAspect;
-        Object.LocalPosition += missing * posCoe;
-        Object.LocalScale += missing * sizeCoe;
+        var nowMissing = 1 - Math.Clamp(size.X / size.Y, NarrowestAspect, DesignAspect) / DesignAspect;
+        if (nowMissing == missing)
+            return;
+        Object.LocalPosition += (nowMissing - missing) * posCoe;
+        Object.LocalScale += (nowMissing - missing) * sizeCoe;
+        missing = nowMissing;
     }
 }
 
-/// <summary>The controls in the lower right corner shrink on a narrow screen, or they would stand in the middle of the field.</summary>
-public static class CornerControls
+/// <summary>Controls in the lower right corner. They shrink on a narrow screen, or they would stand in the middle of the field.</summary>
+public sealed class CornerControls : Component
 {
     // The buttons must stay large enough for a finger.
     private const float FullSizeAspect = 1.77f, SmallestScale = 0.8f;
 
-    public static float Scale => Math.Clamp(Screen.Width / (float)Math.Max(Screen.Height, 1) / FullSizeAspect, SmallestScale, 1);
+    private float size = 1, scale = 1;
+
+    /// <summary>The player's choice.</summary>
+    public float Size
+    {
+        get => size;
+        set
+        {
+            size = value;
+            Fit();
+        }
+    }
+
+    protected override void WhenCreated() => Fit();
+    protected override void EachFrame() => Fit();
+
+    private void Fit()
+    {
+        var newScale = size * Math.Clamp(Screen.Width / (float)Math.Max(Screen.Height, 1) / FullSizeAspect, SmallestScale, 1);
+        if (newScale == scale)
+            return;
+        Object.LocalScale *= newScale / scale;
+        var place = Object.Get<UiRect>()!;
+        place.AnchorRight = place.AnchorRight with { Offset = place.AnchorRight.Offset * newScale / scale };
+        scale = newScale;
+    }
 }
 
 /// <summary>Keeps a widget clear of a notch in the screen. No desktop screen has one.</summary>

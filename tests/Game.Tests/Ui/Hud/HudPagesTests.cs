@@ -45,6 +45,24 @@ public sealed class HudPagesTests : HudWorld
     }
 
     [Fact]
+    public void ControlsAndHandbookFollowAWindowThatGetsNarrower()
+    {
+        Begin(TeamBattle);
+        var corner = Show<CUIWeapon>().Find("RightWidget")!;
+        CUIGuideHandbook.ShowFrame(null, null, CUIGuideHandbook.ControlsTab, 0);
+        Run(0.5);
+        var fullSize = corner.LocalScale.X;
+
+        Screen.Width = 1000;
+        Run(0.1);
+
+        Assert.Equal(fullSize * 0.8f, corner.LocalScale.X, 3);
+        Span<Vector3> edges = stackalloc Vector3[4];
+        CUIGuideHandbook.instance!.panelObj.Get<UiRect>()!.GetWorldCorners(edges);
+        Assert.InRange(edges[2].X, 1.2f, Screen.Width / 750f);
+    }
+
+    [Fact]
     public void EveryTextFitsInEveryLanguage()
     {
         Begin(ThreeCrews);
