@@ -51,7 +51,7 @@ var window = new WindowOptions
     Height = options.Height,
     FitsDesktop = !options.HasSize && options.Frames == 0 && script == null,
     LeastWidth = 640,
-    LeastHeight = 400,
+    LeastHeight = 480,
     IsFullScreen = options.IsFullScreen,
     VSync = options.Frames == 0 && script == null,
 };

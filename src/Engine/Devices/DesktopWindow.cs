@@ -18,6 +18,9 @@ internal static class DesktopWindow
 
     private static bool IsX11 => OperatingSystem.IsLinux() && Environment.Is64BitProcess;
 
+    /// <summary>How many pixels the desktop gives to what has one at 100 %.</summary>
+    public static float Scale => IsX11 ? Math.Max(Raylib.GetWindowScaleDPI().X, ReadScale("GDK_SCALE")) : 1;
+
     /// <summary>Why no window can open here; null if one can. The window library would not fail but crash.</summary>
     public static string? FindObstacle()
     {
@@ -45,8 +48,7 @@ internal static class DesktopWindow
         window = X11.FindNewWindow();
         if (!options.FitsDesktop)
             return;
-        var scale = Math.Max(Raylib.GetWindowScaleDPI().X, ReadScale("GDK_SCALE"));
-        var place = Place(new Vector2(options.Width, options.Height) * scale, FindFreeArea(), AskForBorder());
+        var place = Place(new Vector2(options.Width, options.Height) * Scale, FindFreeArea(), AskForBorder());
         Raylib.SetWindowSize((int)place.Width, (int)place.Height);
         Raylib.SetWindowPosition((int)place.X, (int)place.Y);
     }

@@ -14,7 +14,7 @@ public sealed record WindowOptions
     /// <summary>The size is that at a desktop scale of 100 %, and shrinks where panels leave less room.</summary>
     public bool FitsDesktop { get; init; }
 
-    /// <summary>The player can't make it smaller.</summary>
+    /// <summary>The player can't make it smaller; also at a desktop scale of 100 %.</summary>
     public int LeastWidth { get; init; }
     public int LeastHeight { get; init; }
 
@@ -80,7 +80,7 @@ public static class GameWindow
             return false;
         }
         IsOpen = true;
-        Raylib.SetWindowMinSize(options.LeastWidth, options.LeastHeight);
+        Raylib.SetWindowMinSize((int)(options.LeastWidth * DesktopWindow.Scale), (int)(options.LeastHeight * DesktopWindow.Scale));
         DesktopWindow.Prepare(options);
         if (options.IsFullScreen)
             DesktopWindow.ToggleFullScreen();

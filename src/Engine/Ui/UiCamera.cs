@@ -269,7 +269,7 @@ public sealed class UiCamera : Component
 
     /// <summary>A resting finger jitters more than a mouse.</summary>
     private static bool IsNear(UiTouch touch, Vector2 place) =>
-        Vector2.Distance(place, touch.Position) < (touch.IsMouse ? 4 : 7) / UiRoot.CommonPixelSize;
+        Vector2.Distance(place, touch.Position) < (touch.IsMouse ? 4 : 7) / UiRoot.UsualPixelSize;
 
     private static void EndTouch(UiTouch touch, bool mayClick)
     {

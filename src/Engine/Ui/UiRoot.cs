@@ -1,34 +1,25 @@
 namespace Engine;
 
 /// <summary>
-/// The root of a UI. It scales its units so that a page is 750 units high on every screen and only its width varies. Where that would leave
-/// less than 1000 units from side to side, the units shrink instead, and the page gets higher. One world unit is half the height.
+/// The root of a UI. It scales its units so that a page is 750 units high on every screen and only its width varies. On a screen narrower
+/// than 4:3 the units shrink instead, and the page gets higher. One world unit is half the height.
 /// </summary>
 public sealed class UiRoot : Component
 {
-    private const int CommonWidth = 1000, CommonHeight = 750;
+    public const float UsualLeastAspect = 4 / 3f;
+
+    private const int UsualHeight = 750;
 
     private static readonly List<UiRoot> Active = [];
-    private int width = CommonWidth, height = CommonHeight;
+    private int height = UsualHeight;
+    private float leastAspect = UsualLeastAspect;
 
     public static IReadOnlyList<UiRoot> All => Active;
 
-    /// <summary>Units per pixel of a root that keeps the usual size.</summary>
-    public static float CommonPixelSize => PixelSizeFor(CommonWidth, CommonHeight);
+    /// <summary>Units per pixel of a root that keeps the usual values.</summary>
+    public static float UsualPixelSize => PixelSizeFor(UsualHeight, UsualLeastAspect);
 
-    /// <summary>The least width in UI units; at 0 the height alone counts.</summary>
-    [Authored]
-    public int Width
-    {
-        get => width;
-        set
-        {
-            width = value;
-            Fit();
-        }
-    }
-
-    /// <summary>The least height in UI units, and the usual one.</summary>
+    /// <summary>The screen's height in UI units, if it is wide enough.</summary>
     [Authored]
     public int Height
     {
@@ -40,8 +31,20 @@ public sealed class UiRoot : Component
         }
     }
 
+    /// <summary>How wide a page is at least, in heights. At 0 the height alone counts.</summary>
+    [Authored]
+    public float LeastAspect
+    {
+        get => leastAspect;
+        set
+        {
+            leastAspect = value;
+            Fit();
+        }
+    }
+
     /// <summary>Units per pixel of the screen.</summary>
-    public float PixelSize => PixelSizeFor(width, height);
+    public float PixelSize => PixelSizeFor(height, leastAspect);
 
     public Vector2 ScreenSize => new Vector2(Screen.Width, Screen.Height) * PixelSize;
 
@@ -50,10 +53,10 @@ public sealed class UiRoot : Component
 
     /// <summary>Units per pixel where an object is: its root's, or that of the first root.</summary>
     public static float PixelSizeAt(SceneObject o) =>
-        (o.GetInParents<UiRoot>() ?? (Active.Count > 0 ? Active[0] : null))?.PixelSize ?? CommonPixelSize;
+        (o.GetInParents<UiRoot>() ?? (Active.Count > 0 ? Active[0] : null))?.PixelSize ?? UsualPixelSize;
 
-    private static float PixelSizeFor(float width, float height) =>
-        Math.Max(width / Math.Max(Screen.Width, 1), height / Math.Max(Screen.Height, 1));
+    private static float PixelSizeFor(int height, float leastAspect) =>
+        height * Math.Max(1f / Math.Max(Screen.Height, 1), leastAspect / Math.Max(Screen.Width, 1));
 
     internal void Fit()
     {

@@ -33,7 +33,7 @@ public static class UiTheme
     /// <summary>A game adds or replaces sprites here.</summary>
     public static AtlasPainter Painter => painter ??= Paint();
 
-    private static float ScreenScale => 1 / UiRoot.CommonPixelSize;
+    private static float ScreenScale => 1 / UiRoot.UsualPixelSize;
 
     /// <summary>Redraws the atlas if the resolution or the sprites have changed. True if it did.</summary>
     internal static bool Fit()

@@ -26,6 +26,7 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
     {
         var root = UiRoot.Create();
         root.Height = 100;
+        root.LeastAspect = 0;
         var camera = root.Object.Find("Camera")!.Get<Camera>()!;
         camera.Target = picture;
         camera.Clear = ClearMode.Color;
@@ -80,6 +81,7 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
     {
         var root = UiRoot.Create();
         root.Height = 100;
+        root.LeastAspect = 0;
         var camera = root.Object.Find("Camera")!.Get<Camera>()!;
         camera.Target = picture;
         camera.Clear = ClearMode.Color;

@@ -47,7 +47,7 @@ public sealed class ScreenText : Component
     {
         var root = UiRoot.Create(name, SceneLayer.DeveloperUI, cameraDepth: depth);
         root.Object.SurvivesSceneLoads = true;
-        root.Width = 0; // Its units are pixels.
+        root.LeastAspect = 0; // Its units are pixels.
         // Out of reach of cameras that show every layer.
         root.Object.Position = new(0, -depth, 0);
         return root;

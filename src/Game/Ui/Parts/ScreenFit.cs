@@ -3,7 +3,7 @@ namespace Vyr.Ui;
 /// <summary>Moves and scales a frame on screens that are narrower than 16:9; those narrower than 4:3 shrink the whole interface.</summary>
 public sealed class FrameResolutionCtr : Component
 {
-    private const float DesignAspect = 1.78f, NarrowestAspect = 4 / 3f;
+    private const float DesignAspect = 1.78f;
 
     public Vector3 sizeCoe = Vector3.One, posCoe = Vector3.One;
 
@@ -15,7 +15,7 @@ public sealed class FrameResolutionCtr : Component
     private void Fit()
     {
         var size = EngineUtil.GetUIScreenSize();
-        var nowMissing = 1 - Math.Clamp(size.X / size.Y, NarrowestAspect, DesignAspect) / DesignAspect;
+        var nowMissing = 1 - Math.Clamp(size.X / size.Y, UiRoot.UsualLeastAspect, DesignAspect) / DesignAspect;
         if (nowMissing == missing)
             return;
         Object.LocalPosition += (nowMissing - missing) * posCoe;
