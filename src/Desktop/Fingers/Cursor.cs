@@ -21,13 +21,24 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
     /// <summary>The panning under which the crosshair was last drawn; null while it is hidden.</summary>
     private Vector3? lastPan;
 
+    /// <summary>Where the crosshair was when another window took the focus.</summary>
+    private Vector2? left;
+
     public void UpdateLock()
     {
         var isLocked = situation.IsFighting && !Input.Control;
         // Space would press again what was clicked while the pointer was free.
         if (isLocked)
             UiCamera.Selected = null;
+        if (!Host.HasFocus && Input.PointerLocked)
+            left = Input.MousePosition;
         Input.PointerLocked = isLocked;
+        if (!Host.HasFocus)
+            return;
+        // The pointer returns from wherever it was needed, but the crosshair has waited.
+        if (left is { } place)
+            Input.MovePointer(place - Input.MousePosition);
+        left = null;
     }
 
     public void Show()

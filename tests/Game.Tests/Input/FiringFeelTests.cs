@@ -114,6 +114,17 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void TheCrosshairWaitsWhileThePlayerIsInAnotherWindow()
+    {
+        using var desk = new Desk();
+        var crosshair = Input.MousePosition;
+
+        desk.Play("focus off\nwait 0.1\nmouse 100 700\nwait 0.1\nfocus on\nwait 0.1");
+
+        Assert.InRange(Vector2.Distance(crosshair, Input.MousePosition), 0, 0.1f);
+    }
+
+    [Fact]
     public void TheCrosshairStaysOnTheScreenWhileTheHeroWalks()
     {
         using var desk = new Desk();
