@@ -4,18 +4,17 @@ using SkiaSharp;
 namespace Packer.Maps;
 
 /// <summary>
-/// Draws the mini map: 80 by 60 metres from above, north up. A dimmed render gives orientation, and lighter shapes mark the obstacles.
+/// Draws a map from above, north up. A dimmed render gives orientation, and lighter shapes mark the obstacles.
 /// </summary>
 internal static class MapPicture
 {
-    private const float Width = 80, Depth = 60;
-
     private static readonly SKColor Outside = new(0x12, 0x1A, 0x2A), Dim = new(0x14, 0x1E, 0x32, 0x8C),
         Low = new(0xB4, 0xC6, 0xE0, 0x48), High = new(0xC8, 0xD8, 0xF0, 0x78), Edge = new(0xF0, 0xF5, 0xFC, 0x90);
 
-    public static byte[] Draw(IReadOnlyList<MapSolid> solids, IEnumerable<ModelData> models, float pixelsPerMetre)
+    /// <param name="metres">How much of the world it shows, around the origin.</param>
+    public static byte[] Draw(IReadOnlyList<MapSolid> solids, IEnumerable<ModelData> models, float pixelsPerMetre, Vector2 metres)
     {
-        using var bitmap = new SKBitmap((int)(Width * pixelsPerMetre), (int)(Depth * pixelsPerMetre));
+        using var bitmap = new SKBitmap((int)(metres.X * pixelsPerMetre), (int)(metres.Y * pixelsPerMetre));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(Outside);
         var studio = new Studio
@@ -32,8 +31,8 @@ internal static class MapPicture
         };
         foreach (var model in models)
             studio.Add(new PosedModel(model, Matrix4x4.Identity));
-        studio.Crop(new(Width, 30, Depth));
-        canvas.Show(studio.RenderLit(bitmap.Width, bitmap.Height, new(Vector3.Zero, Depth, 180, 90)));
+        studio.Crop(new(metres.X, 30, metres.Y));
+        canvas.Show(studio.RenderLit(bitmap.Width, bitmap.Height, new(Vector3.Zero, metres.Y, 180, 90)));
         canvas.DrawColor(Dim, SKBlendMode.SrcOver);
         canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
         canvas.Scale(pixelsPerMetre, -pixelsPerMetre);

@@ -6,8 +6,8 @@ using Vyr.Tables;
 namespace Vyr.Battle.Map;
 
 /// <summary>
-/// The map in the corner of the screen. Its picture scrolls under the local player; team mates beyond its edge show as arrows on
-/// the border, and enemies only while they are near and in the open. It also opens and closes the world map.
+/// The map in the corner of the screen. Its picture scrolls under the local player, until its edge is reached; team mates beyond the panel
+/// show as arrows on the border, and enemies only while they are near and in the open. It also opens and closes the world map.
 /// </summary>
 public sealed partial class MiniMapCtr : MapView
 {
@@ -85,11 +85,20 @@ public sealed partial class MiniMapCtr : MapView
     {
         if (!bEnableUpdate || LocalHero is not { } hero)
             return;
-        miniMap.LocalPosition = Map.ConvertPosition(hero.model!.Position, MapModel.MapCtrType.Mini, false);
+        Scroll(hero.model!.Position);
         BuildLetters();
         KeepLettersInside();
         UpdateMarkers(hero);
         _UpdateFastCommandSenderState();
+    }
+
+    /// <summary>The player stands in the middle, except where half of the panel would be empty.</summary>
+    private void Scroll(Vector3 player)
+    {
+        var picture = miniMap.Get<Widget>()!.Size * miniMap.LocalScale.AsVector2();
+        var reach = new Vector3(Vector2.Max(picture - m_MinMapRect.Size, Vector2.Zero) / 2, 0);
+        miniMap.LocalPosition = Vector3.Clamp(Map.ConvertPosition(player, MapModel.MapCtrType.Mini, false), -reach, reach);
+        playerArrow.LocalPosition = fastCommandState.LocalPosition = ToMap(player);
     }
 
     public void OnCloseOrOpenMinimapClick(SceneObject? clicked)
