@@ -25,6 +25,18 @@ public sealed class MiniMapTests
         Assert.False(IsMarkedAfterDeathAt(54));
         Assert.True(IsMarkedAfterDeathAt(3));
     }
+
+    [Fact]
+    public void WhereFightersStartTheMiniMapIsFull()
+    {
+        using var game = WholeGame.InBattle(amend: WholeGame.WithoutBots);
+        var map = MiniMapCtr.instance!;
+        var picture = map.miniMap.Get<Widget>()!.Size.X * map.miniMap.LocalScale.X;
+        var panel = map.minimapPanel.Get<Widget>()!.Size.X;
+        Assert.InRange(Math.Abs(map.miniMap.LocalPosition.X), 1, (picture - panel) / 2);
+        Assert.NotEqual(0, map.playerArrow.LocalPosition.X, 1f);
+    }
+
     [Fact]
     public void TheLargeMapPaintsTheStartsOfItsOwnMap()
     {

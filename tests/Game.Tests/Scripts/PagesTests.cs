@@ -252,6 +252,21 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
+    public void TheWheelReachesTheLastOfManyFriends()
+    {
+        for (uint id = 10; id < 40; id++)
+            LobbyWorld.Account.friendListDatas.Add(id, new(id) { player_name = $"Mate{id}", icon = 300000 });
+        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        InputFeed.Pointer(UiCamera.CentreOf(Row("Friends/Body/List/Rows", "Mate12"))!.Value);
+        for (var notch = 0; notch < 50; notch++)
+        {
+            InputFeed.Wheel(-1);
+            world.Run(0.05);
+        }
+        Assert.True(Row("Friends/Body/List/Rows", "Mate39").ActiveInTree);
+    }
+
+    [Fact]
     public void AFriendWhoAsksForABondWaitsAmongTheRequests()
     {
         MsgM.Execute("NewFriend", new JObject { ["player_id"] = 7 }, null);
