@@ -1,4 +1,5 @@
 using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
 using Vyr.Tables;
 
 namespace Vyr.Battle.Skills;
@@ -35,8 +36,15 @@ public sealed class SkillActionData : BaseObject
     public bool IsMoving;
     public bool IsRotating;
 
+    /// <summary>The room lets a cast come this much too early.</summary>
+    private const int UnnoticedMs = 100;
+
     private bool isPaid;
     private bool isConfirmed;
+
+    // When it was paid: the time, what shorter cooldowns had saved, and how much more the skill could have saved. All in milliseconds.
+    private uint paidAt;
+    private int savedMs, missingMs;
 
     public SkillActionData(uint id, SkillActionVo config) : base(id)
     {
@@ -75,7 +83,10 @@ public sealed class SkillActionData : BaseObject
         if (isPaid || IsBrokenOff)
             return;
         isPaid = true;
-        SkillOwner?.Cast();
+        if (SkillOwner is not { } skill)
+            return;
+        (paidAt, savedMs, missingMs) = (RakNetManager.currentTime, skill.SavedMs, skill.MissingChargeMs);
+        skill.Cast();
     }
 
     /// <summary>The active phase has begun in the room, so the cast has its price, even if the player broke it off here.</summary>
@@ -83,6 +94,14 @@ public sealed class SkillActionData : BaseObject
     {
         Pay();
         isConfirmed = true;
+        if (SkillOwner is not { } skill)
+            return;
+        // In the room, what has shortened the cooldown since then came before the cast, and a ready skill saves nothing. On a bad line the
+        // cooldown also began noticeably later there.
+        var lateMs = Math.Max((int)(RakNetManager.currentTime - paidAt) - RakNetManager.recievDelayTime - UnnoticedMs, 0);
+        var excessMs = skill.SavedMs - savedMs + lateMs - missingMs;
+        if (excessMs > 0)
+            skill.ReduceCdTime(excessMs, isPercent: false);
     }
 
     /// <summary>The room ends the cast. Without an active phase there it costs nothing.</summary>

@@ -23,6 +23,12 @@ public partial class SkillData
 
     public bool IsChargeSkill => MaxChargeTimes > 0;
 
+    /// <summary>By which effects have shortened the cooldown so far, in milliseconds.</summary>
+    public int SavedMs { get; private set; }
+
+    /// <summary>Until all charges are back; 0 for a plain skill.</summary>
+    public int MissingChargeMs => IsChargeSkill ? MaxChargedTime - ChargedTime : 0;
+
     public int MaxChargeTimes => ConfigData?.Charge ?? 0;
     public int MaxChargedTime => CdTime * MaxChargeTimes;
     public bool isChargeFull => m_ChargedTime >= MaxChargedTime;
@@ -71,9 +77,9 @@ public partial class SkillData
         var now = OwnerTime;
         if (IsChargeSkill)
         {
-            Charge(now);
             if (ChargedTime < 1)
                 return;
+            Charge(now);
             ChargedTime = Math.Max(ChargedTime - CdTime, 0);
             StartChargeTime = Begun(now);
         }
@@ -125,6 +131,7 @@ public partial class SkillData
             return;
         if (isPercent)
             amount = (int)(amount / 100f * CdTime);
+        SavedMs -= amount;
         startCdTime += (uint)amount;
         if (IsChargeSkill && StartChargeTime != 0)
             StartChargeTime = Begun(StartChargeTime + (uint)amount);

@@ -48,6 +48,14 @@ internal sealed class SkillSlot(int[] steps, SkillVo row, E_HeroSkillPos button)
         FullAtMs = ComboEndsAtMs + Row.CdTime;
     }
 
+    /// <summary>As on the client, what was saved stays, so a shorter cooldown also shortens the running one. A combo ends.</summary>
+    public void Rise(SkillVo row, int nowMs)
+    {
+        BreakCombo(nowMs);
+        FullAtMs -= MaxCharges * (Row.CdTime - row.CdTime);
+        Row = row;
+    }
+
     public void BreakCombo(int nowMs)
     {
         if (IsInCombo(nowMs))

@@ -84,9 +84,11 @@ internal sealed class TalentRules(Room room)
     }
 
     /// <param name="index">1 or 2.</param>
-    /// <returns>False if that choice isn't open.</returns>
+    /// <returns>False if that choice was never open. A second press may come before the news of the first.</returns>
     public bool Choose(Fighter fighter, int level, int index)
     {
+        if (fighter.TalentChoices.Exists(choice => choice.Level == level))
+            return true;
         if (index is not (1 or 2) || level > fighter.Result.BattleLevel || !IsOpen(fighter, level))
             return false;
         fighter.TalentChoices.Add((level, index));
@@ -155,10 +157,7 @@ internal sealed class TalentRules(Room room)
         fighter.Body.SkillLevel = level;
         foreach (var slot in fighter.Body.Skills)
         {
-            // The client measures from the cooldown's start, so a shorter cooldown also shortens the running one.
-            var row = tables.Skill(slot.SkillId, level);
-            slot.FullAtMs -= slot.Row.CdTime - row.CdTime;
-            slot.Row = row;
+            slot.Rise(tables.Skill(slot.SkillId, level), room.NowMs);
         }
         if (isAnnounced)
             room.Effects.Announce(effect, fighter, origin, level);

@@ -72,6 +72,17 @@ public sealed class CastPriceTests : IDisposable
         }
     }
 
+    /// <summary>The news of the shorter cooldowns is on its way while the player dodges.</summary>
+    [Fact]
+    public void ADodgeIsNotShortenedByTheCastBeforeIt()
+    {
+        Begin(Nova, new() { [CoolHead] = 5 });
+        game.Link.DelayMs = 60;
+        game.Play("press E\nwait 0.12\npress Space\nwait 0.8");
+        Assert.Equal(2, me.Body.Skills.Count(slot => slot.FullAtMs > Room.NowMs));
+        RequireAgreement();
+    }
+
     [Theory]
     [InlineData(0.04, 0)]
     [InlineData(0.09, 0)]

@@ -223,6 +223,8 @@ public sealed class RoomSkillTests
         stage.Room.Triggers.Drop(860001, lumen.Position, exp: Rows.BattleLevels[10].Exp);
         stage.Run(0.1);
         stage.Send(0, new InChoiceGrowAltTalent { expLv = 10, talentIndex = 2 });
+        stage.Send(0, new InChoiceGrowAltTalent { expLv = 10, talentIndex = 1 });
+        Assert.Empty(stage.Log);
         var grown = (lumen.Body.MaxHealth, lumen.Body.SkillLevel, lumen.Buffs.Count);
         Assert.Equal((true, 2), (grown.MaxHealth > Rows.Heroes[Lumen].Hp, grown.SkillLevel));
         void Overkill() => stage.Room.Combat.Shoot(stage[1], stage[1].Body.Gun!, lumen, damage: 9999, isCrit: false);
