@@ -1,5 +1,6 @@
 using Vyr.Battle;
 using Vyr.Battle.Flow;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -56,7 +57,7 @@ public sealed class StatsPlayerRender : Component
 
     private static void ShowFigure(Label label, uint figure, bool isLocal)
     {
-        label.Text = figure.ToString();
+        label.Text = Language.Number(figure);
         label.Color = isLocal ? UIColors.ResultLight_COLOR : UIColors.ResultDark_COLOR;
     }
 }
