@@ -31,6 +31,11 @@ public sealed class SystemSecretsTests : IDisposable
         return new(new SecretFile(() => folder), "") { Tool = tool };
     }
 
+    /// <summary>A bare name would be looked for in the current folder first, and whatever lies there would get the password.</summary>
+    [Fact]
+    public void TheKeyringsToolIsTheSystems() =>
+        Assert.True(new SystemSecrets(new SecretFile(() => folder), "").Tool is "" or ['/', ..]);
+
     [Fact]
     public void ALockedKeyringNeverBringsBackAnOlderAccount()
     {

@@ -147,7 +147,8 @@ public sealed partial class WholeGame
         return Link;
     }
 
-    private uint CreatePlayer(int number)
+    /// <summary>Somebody else who is in the lobby. Returns the account.</summary>
+    public uint CreatePlayer(int number)
     {
         var (id, session) = SignIn($"player{number}");
         var client = new OtherClient(Servers.Lobby);

@@ -124,6 +124,20 @@ public sealed class LineTests
         Assert.Null(WholeGame.Dialog);
     }
 
+    /// <summary>As when the game that runs the servers ends.</summary>
+    [Fact]
+    public void ASearchThatBreaksOffSaysSo()
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        game.CreatePlayer(2);
+        game.Play("click Lobby/Play");
+        game.Run(1);
+        Reconnect(game);
+        Assert.True(LobbyWorld.Shows(Language.GetValue("Play_BrokenOff")));
+    }
+
     [Fact]
     public void TheTrainingCampNoticesNothing()
     {

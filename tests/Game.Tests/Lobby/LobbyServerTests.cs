@@ -288,6 +288,18 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     [Fact]
+    [Logs("database or disk is full")]
+    public void AFullDiskIsCalledOne()
+    {
+        const string Change = "Change";
+        static JObject Fail() => throw new SqliteException("database or disk is full", 13);
+        world.Wires.Accounts!.On(Change, _ => Fail());
+        Lobby.Commands.Changes(Change, _ => Fail());
+        Assert.Equal(ErrorCode.DiskFull, (ErrorCode)(int)world.Ask(Change)["err_code"]!);
+        Assert.Equal(ErrorCode.DiskFull, Enter("mira").Try(Change));
+    }
+
+    [Fact]
     public void GuessesThatArriveTogetherDontPassTheBrake()
     {
         world.Ask("signup", "mira", "secret1", "test");
