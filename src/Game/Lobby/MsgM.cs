@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 
@@ -21,6 +20,9 @@ public static class MsgM
     private static readonly Queue<MsgNode> msgQ = [];
     private static readonly Dictionary<string, MsgHook?> doneHooks = [];
     private static ScriptFunction? noticeLuaFun;
+
+    /// <summary>What a pass is measured by. Tests hold it, so that they pass on a busy machine.</summary>
+    internal static TimeProvider Time { get; set; } = TimeProvider.System;
 
     /// <summary>Tells the scripts directly. Null until they have a dispatcher, and after their engine was closed.</summary>
     public static ScriptFunction? NoticeLuaFun => noticeLuaFun.IsAlive() ? noticeLuaFun : null;
@@ -85,8 +87,8 @@ public static class MsgM
 
     public static void _Update()
     {
-        var start = Stopwatch.GetTimestamp();
-        for (var count = 0; count < MostPerFrame && Stopwatch.GetElapsedTime(start) <= LongestPass; count++)
+        var start = Time.GetTimestamp();
+        for (var count = 0; count < MostPerFrame && Time.GetElapsedTime(start) <= LongestPass; count++)
         {
             MsgNode? node;
             lock (msgQ)

@@ -7,7 +7,15 @@ public sealed class MsgMTests : IDisposable
     private readonly ScriptWorld world = new();
     private readonly List<string> heard = [];
 
-    public void Dispose() => world.Dispose();
+    private readonly HeldTime time = new();
+
+    public MsgMTests() => MsgM.Time = time;
+
+    public void Dispose()
+    {
+        MsgM.Time = TimeProvider.System;
+        world.Dispose();
+    }
 
     private void Hear(string cmd, JObject? para) => heard.Add($"{cmd} {para?["n"]}");
     private void Fail(string cmd, JObject? para) => throw new InvalidDataException("bad reply");
@@ -54,6 +62,28 @@ public sealed class MsgMTests : IDisposable
         Assert.Equal(101, heard.Count);
         World.Run(1);
         Assert.Equal((121, "Update_Lv 119"), (heard.Count, heard[^1]));
+    }
+
+    [Fact]
+    public void ASlowCommandLeavesTheRestToTheNextFrame()
+    {
+        MsgM.Init();
+        MsgM.RegisterDoneHook("Update_Lv", null, Hear);
+        MsgM.RegisterDoneHook("Update_Lv", null, (_, _) => time.Passed += TimeSpan.FromMilliseconds(30));
+        for (var i = 0; i < 4; i++)
+            MsgM.AddMsg("Update_Lv", null, null, null);
+        World.Run(1);
+        Assert.Equal(2, heard.Count);
+        World.Run(1);
+        Assert.Equal(4, heard.Count);
+    }
+
+    /// <summary>Passes only when a test says so.</summary>
+    private sealed class HeldTime : TimeProvider
+    {
+        public TimeSpan Passed { get; set; }
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+        public override long GetTimestamp() => Passed.Ticks;
     }
 
     [Fact]
