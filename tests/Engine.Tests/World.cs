@@ -5,6 +5,8 @@ namespace Engine.Tests;
 /// <summary>An empty world for each test, and the log lines that it wrote. The engine's world is one per process.</summary>
 public abstract class World : IDisposable
 {
+    static World() => BuiltInShaders.Add(typeof(World).Assembly);
+
     protected World()
     {
         EngineLog.Written += Listen;

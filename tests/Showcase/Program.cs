@@ -27,8 +27,11 @@ if (options.Scene != null && !options.Benchmark && !scenes.ContainsKey(options.S
 if (!GameWindow.Open(
     new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, VSync = options is { Frames: 0, Benchmark: false } }))
     return 1;
-if (Directory.Exists("content/Shaders"))
-    BuiltInShaders.Watch("content");
+foreach (var folder in (string[])["src/Engine", "content"])
+{
+    if (Directory.Exists(folder))
+        BuiltInShaders.Watch(folder);
+}
 if (options.Benchmark)
 {
     var exitCode = BenchmarkList.Print(options);
