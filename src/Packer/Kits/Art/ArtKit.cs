@@ -1,10 +1,10 @@
+using Packer.Characters;
+
 namespace Packer.Art;
 
 /// <summary>All UI sprites and textures. Pages name an atlas and a sprite: <c>atlas Atlas/Icons</c>, <c>spriteName Skill_11</c>.</summary>
 public sealed class ArtKit : IKit
 {
-    private static readonly string[] Heroes = ["nova", "rook", "vesper", "lumen", "cog", "juno", "thorn", "shade", "atlas"];
-
     /// <summary>Grouped by use, so that a page loads only one or two atlases.</summary>
     internal static readonly IReadOnlyDictionary<string, Action<AtlasPainter>[]> Atlases = new Dictionary<string, Action<AtlasPainter>[]>
     {
@@ -31,8 +31,8 @@ public sealed class ArtKit : IKit
         new("Builtin/Loading", "texture", LoadingScenes.Dawn),
         new("Builtin/WindowIcon", "text", Titles.WindowIcon), // the window wants the file, not a texture
         .. Sitter.All.Select(sitter => Picture($"Skins/{sitter.Id}", () => Portraits.Card(sitter))),
-        .. Heroes.Select(hero => Picture($"Player/Player_{hero}", () =>
-            Paper.Clear(256, 256, canvas => Portraits.Round(canvas, Sitter.Find(hero), 256, 1.9f)))),
+        .. Hero.All.Select(hero => Picture($"Player/Player_{hero.Name}", () =>
+            Paper.Clear(256, 256, canvas => Portraits.Round(canvas, Sitter.Find(hero.Name), 256, 1.9f)))),
         .. Enumerable.Range(1, Ranks.Count).Select(rank => Picture($"RankLv/RankLoad_{rank}", () => Ranks.Frame(rank))),
         .. ((int[])[1, 2, 101, 102, 103, 104, 105, 106]).Select(kind => Picture($"Items/Award_{kind}", () => Awards.Paint(kind))),
         .. Loading(),

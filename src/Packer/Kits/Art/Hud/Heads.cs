@@ -1,3 +1,5 @@
+using Packer.Characters;
+
 namespace Packer.Art;
 
 /// <summary>Round avatars of all fighters, by name and by id.</summary>
@@ -7,9 +9,8 @@ internal static class Heads
 
     private static readonly (string Model, string Name)[] All =
     [
-        ("nova", "nova"), ("rook", "rook"), ("vesper", "vesper"), ("lumen", "lumen"),
-        ("cog", "cog"), ("juno", "juno"), ("thorn", "thorn"), ("shade", "shade"),
-        ("atlas", "atlas"), ("turret_cog", "turret"), ("boss_crane", "crane"), ("boss_manta", "manta"), ("drone_scrap", "drone"),
+        .. Hero.All.Select(static hero => (hero.Name, hero.Name)),
+        ("turret_cog", "turret"), ("boss_crane", "crane"), ("boss_manta", "manta"), ("drone_scrap", "drone"),
     ];
 
     public static void AddTo(AtlasPainter painter) => painter.AddShots(Size, Size, All.Select(head =>
