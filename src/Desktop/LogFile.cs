@@ -35,7 +35,7 @@ internal sealed class LogFile : IDisposable
     {
         try
         {
-            Log.Init(GamePath.LOCAL_ROOT_PATH);
+            Log.Init();
             return new(new FileStream(Log.strLogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

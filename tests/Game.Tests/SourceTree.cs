@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Packer;
-using Packer.Characters;
 
 namespace Vyr.Tests;
 

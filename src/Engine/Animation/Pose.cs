@@ -101,11 +101,11 @@ internal sealed class Rig
             }
             bindings[clip] = binding;
         }
-        var totalWeight = Bones.Length;
+        var known = Bones.Length;
         Bones = [.. bones];
-        RestPositions = [.. RestPositions, .. bones.Skip(totalWeight).Select(bone => bone.LocalPosition)];
-        RestRotations = [.. RestRotations, .. bones.Skip(totalWeight).Select(bone => bone.LocalRotation)];
-        RestScales = [.. RestScales, .. bones.Skip(totalWeight).Select(bone => bone.LocalScale)];
+        RestPositions = [.. RestPositions, .. bones.Skip(known).Select(bone => bone.LocalPosition)];
+        RestRotations = [.. RestRotations, .. bones.Skip(known).Select(bone => bone.LocalRotation)];
+        RestScales = [.. RestScales, .. bones.Skip(known).Select(bone => bone.LocalScale)];
     }
 
     public int[] BonesOf(AnimationClip clip) => bindings[clip];

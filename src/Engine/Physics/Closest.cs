@@ -1,5 +1,4 @@
 using Jitter2.Collision;
-using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
 namespace Engine;
@@ -40,9 +39,9 @@ internal static class Closest
         if (a.HalfExtents == Vector3.Zero)
         {
             point = b.Nearest(a.Center);
-            var travel = a.Center - point;
-            var length = travel.Length();
-            normal = length > 1e-6f ? travel / length : b.Normal;
+            var outward = a.Center - point;
+            var length = outward.Length();
+            normal = length > 1e-6f ? outward / length : b.Normal;
             return length - a.Radius;
         }
         // Relative to the shape's centre, because large coordinates cost precision.

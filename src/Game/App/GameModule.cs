@@ -4,7 +4,7 @@ using Vyr.Ui;
 
 namespace Vyr.App;
 
-/// <summary>Registers the game's layers and components with the template loader, and the interface with the battle, when the assembly loads.</summary>
+/// <summary>Registers the game with the engine, and gives the lower folders what they need of the upper ones, when the assembly loads.</summary>
 internal static class GameModule
 {
 #pragma warning disable CA2255 // A step in the start-up would come too late for tools and tests.
@@ -14,6 +14,8 @@ internal static class GameModule
     {
         SceneLayer.Define();
         ComponentNames.Add(typeof(GameModule).Assembly);
+        BuiltInShaders.Add(typeof(GameModule).Assembly);
         IBattleScreen.Current = new BattleScreen();
+        MyCoroutine.Home = static () => GameRoot.Instance?.Object;
     }
 }

@@ -1,4 +1,5 @@
 using Vyr.Content;
+using Vyr.Lobby;
 
 namespace Vyr.App;
 
@@ -34,4 +35,18 @@ public static class GamePath
     public static string LOCAL_ROOT_PATH => Device.PersistentDataPath;
     public static string ASSETBUNDLES_PATH => $"{Device.PersistentDataPath}/{ASSETBUNDLES_NAME}";
     public static string BUILTIN_PATH => Device.StreamingAssetsPath + "/BuiltIn";
+}
+
+/// <summary>What shared classes have in the client only, because it needs the client's folders.</summary>
+public static class ClientFolders
+{
+    extension(AppConst)
+    {
+        public static string QuorPath => GamePath.QuorPath;
+    }
+
+    extension(Log)
+    {
+        public static void Init() => Log.Init(GamePath.LOCAL_ROOT_PATH);
+    }
 }

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Content;
 
 public static class AssetLoader

@@ -1,5 +1,3 @@
-using Vyr.Content;
-
 namespace Vyr;
 
 public static partial class EngineUtil
@@ -13,17 +11,6 @@ public static partial class EngineUtil
         icon.SpriteName = name;
         icon.MakePixelPerfect();
     }
-
-    /// <summary>Sets the widget's texture and releases the texture's bundle.</summary>
-    public static Texture? Load(string resPath, TextureWidget sprite)
-    {
-        sprite.Picture = Asset.Load<Texture>(resPath);
-        Asset.Unload(resPath);
-        return sprite.Picture;
-    }
-
-    /// <summary>Instantiates a template under a parent.</summary>
-    public static SceneObject? Load(string resPath, SceneObject? parent) => Asset.Instantiate(resPath, parent);
 
     /// <summary>The screen size in units of the first UI root.</summary>
     public static Vector2 GetUIScreenSize() => GetUIScreenSize(UiRoot.All.FirstOrDefault());

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vyr.App;
 
 namespace Vyr;
 
@@ -29,6 +28,9 @@ public sealed partial class MyCoroutine : Component
 
     public static MyCoroutine? instance { get; private set; }
 
+    /// <summary>The object that outlives all scenes; null while the game is quitting.</summary>
+    internal static Func<SceneObject?> Home { get; set; } = static () => null;
+
     /// <summary>What the short forms of <see cref="DispatchService(IEnumerator, EngineObject, string, bool, bool)"/> use.</summary>
     public static bool fixedMode { get; set; }
 
@@ -45,10 +47,10 @@ public sealed partial class MyCoroutine : Component
     /// <summary>Runs the coroutine up to its first yield inside the call. Null when its name is taken or the game is quitting.</summary>
     public static Proxy? DispatchService(IEnumerator routine, EngineObject? owner, string? name, bool crossScene, bool isFixed)
     {
-        if (GameRoot.Instance is not { } root)
+        if (Home() is not { } home)
             return null;
         if (!instance.IsAlive())
-            instance = root.Object.Add<MyCoroutine>();
+            instance = home.Add<MyCoroutine>();
         var map = isFixed ? mCoroutionFixedMap : mCoroutionMap;
         if (map.Count > MostRoutines)
             EngineLog.Warn("MyCoroutine数量太多!");

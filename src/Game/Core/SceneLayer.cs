@@ -1,9 +1,7 @@
-using Vyr.Tables;
-
 namespace Vyr;
 
 /// <summary>The game's layers. The table of scene layers and the templates use the same numbers and names.</summary>
-public static class SceneLayer
+public static partial class SceneLayer
 {
     public const int Default = 0;
     public const int TransparentFX = 1;
@@ -41,21 +39,5 @@ public static class SceneLayer
         Layers.Define(BulletPenetrate, "Shadow15");
         // Fighters don't collide with each other.
         Physics.SetLayerCollision(Actor, Actor, false);
-    }
-
-    /// <summary>−1 for a row that doesn't exist.</summary>
-    public static int GetLayer(int configID) => SceneLayerCfgMgr.instance.GetConfig(configID)?.Layer ?? -1;
-
-    /// <summary>The layers of several rows as a mask; an id of 0 ends the list. A missing row gives the unused bit 31.</summary>
-    public static int GetColliderMask(int[] allMaskFromConfigs)
-    {
-        var mask = 0;
-        foreach (var id in allMaskFromConfigs)
-        {
-            if (id == 0)
-                break;
-            mask |= 1 << GetLayer(id);
-        }
-        return mask;
     }
 }

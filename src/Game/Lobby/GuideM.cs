@@ -2,7 +2,6 @@ using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Tutorial;
-using Vyr.Ui;
 
 namespace Vyr.Lobby;
 

@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Battle.Flow;
-using Vyr.Ui;
 
 namespace Vyr.Lobby;
 

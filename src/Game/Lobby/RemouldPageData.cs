@@ -56,11 +56,15 @@ public class RemouldPageData
 
     private IEnumerable<RemouldItemData> Places => AllRemouldItem?.Values.AsEnumerable() ?? [];
 
-    /// <summary>A property by its name; null for an unknown one, and writing that changes nothing.</summary>
+    /// <summary>A property by its name; null for an unknown one. Writing what can't be written changes nothing.</summary>
     public object? this[string propertyName]
     {
         get => GetType().GetProperty(propertyName, [])?.GetValue(this);
-        set => GetType().GetProperty(propertyName, [])?.SetValue(this, Convert.ToSingle(value, CultureInfo.InvariantCulture));
+        set
+        {
+            if (GetType().GetProperty(propertyName, []) is { CanWrite: true } property)
+                property.SetValue(this, Convert.ChangeType(value, property.PropertyType, CultureInfo.InvariantCulture));
+        }
     }
 
     public int GetParamTypeByName(string name) => paramTypeByName.GetValueOrDefault(name);

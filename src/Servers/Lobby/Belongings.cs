@@ -1,4 +1,3 @@
-using Vyr.Battle;
 
 namespace Vyr.Servers;
 

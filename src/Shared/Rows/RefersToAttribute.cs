@@ -2,7 +2,7 @@ namespace Vyr.Tables;
 
 /// <summary>
 /// The column names rows of another table by their key; 0, less or an empty cell names none. Of several attributes on one
-/// column, one that applies must hold. <see cref="TableChecks"/> proves it over the data.
+/// column, one that applies must hold. The tests of the tables prove it over the data.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property, AllowMultiple = true)]
 public abstract class RefersToAttribute(Type row, string? when, object[] isOneOf) : Attribute

@@ -1,5 +1,4 @@
 using Packer;
-using Packer.Characters;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

@@ -1,6 +1,5 @@
 using System.Runtime.Versioning;
 using Vyr.Desktop;
-using Vyr.Sdk;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,3 @@
-using Vyr.Battle;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

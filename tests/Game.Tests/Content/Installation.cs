@@ -1,5 +1,4 @@
 using Packer;
-using Packer.Art;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

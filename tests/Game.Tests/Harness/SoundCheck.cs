@@ -1,4 +1,3 @@
-using Packer;
 using Packer.Sounds;
 
 namespace Vyr.Tests;

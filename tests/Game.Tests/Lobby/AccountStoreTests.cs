@@ -1,6 +1,5 @@
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
-using Vyr.Lobby;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

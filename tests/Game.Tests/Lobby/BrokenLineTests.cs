@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Vyr.Lobby;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Text;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
-using Vyr.Lobby;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

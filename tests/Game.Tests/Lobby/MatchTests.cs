@@ -1,6 +1,5 @@
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
-using Vyr.Lobby;
 using Vyr.Servers;
 using Vyr.Servers.Battle;
 

@@ -1,4 +1,3 @@
-using Packer;
 using Packer.Maps;
 
 namespace Vyr.Tests;

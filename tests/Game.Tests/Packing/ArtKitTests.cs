@@ -1,4 +1,3 @@
-using Packer;
 using Packer.Art;
 
 namespace Vyr.Tests;

@@ -1,8 +1,6 @@
 using Packer;
 using Packer.Characters;
-using Packer.Guns;
 using Packer.Machines;
-using Packer.Sounds;
 
 namespace Vyr.Tests;
 

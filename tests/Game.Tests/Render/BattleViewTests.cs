@@ -1,4 +1,3 @@
-using Vyr.Servers.Battle;
 
 namespace Vyr.Tests;
 

@@ -84,6 +84,8 @@ public sealed class PageTests : IDisposable
         Assert.Empty(CUIPage.allPages);
         Assert.Single(CUIPage.currentPageNodes);
         Assert.Null(bag.data);
+        SceneObject.DestroyNow(CUIRoot.instance!.Object);
+        Assert.Empty(CUIPage.currentPageNodes);
         Assert.Empty(world.Lines);
     }
 

@@ -1,7 +1,3 @@
-using Vyr.Battle;
-using Vyr.Content;
-using Vyr.Controls;
-using Vyr.Tables;
 using Vyr.Ui;
 
 namespace Showcase.Scenes;

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.App;
 
 /// <summary>Script services: search paths, load lists, and the full garbage collection between scenes.</summary>
@@ -8,7 +10,7 @@ public static class Util
     public static bool isApplePlatform => Device.System is DeviceSystem.IOS or DeviceSystem.TvOS or DeviceSystem.MacOS;
 
     /// <summary>The folder of the downloaded scripts; there is no other.</summary>
-    public static string LuaDir() => GamePath.QuorPath + "Lua/";
+    public static string LuaDir() => AppConst.QuorPath + "Lua/";
 
     /// <summary>The file of a module: "UI.Page" and "UI/Page.lua" are the same.</summary>
     public static string LuaPath(string name)

@@ -37,8 +37,11 @@ public sealed class CUIRoot : Component
 
     protected override void WhenDestroyed()
     {
-        if (instance == this)
-            instance = null;
+        if (instance != this)
+            return;
+        instance = null;
+        // Its pages went with it; the stack would keep the last ones in memory.
+        CUIPage.ClearNodes();
     }
 
     protected override void EachFrame() => update.Raise();

@@ -1,5 +1,3 @@
-using Vyr.Battle;
-using Vyr.Servers;
 using Vyr.Servers.Battle;
 using Vyr.Tests;
 

@@ -1,7 +1,7 @@
 namespace Vyr.Battle.Actors;
 
 /// <summary>
-/// The remote side of a <see cref="StrictCharacter"/>: applies what the object's <see cref="Battle.SmoothTransform"/>
+/// The remote side of a <see cref="StrictCharacter"/>: applies what the object's <see cref="SmoothTransform"/>
 /// extrapolates.
 /// </summary>
 public sealed class StrictCharacterProxy : StrictCharacter

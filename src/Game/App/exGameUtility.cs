@@ -2,10 +2,9 @@ using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Serialization;
-using Vyr.App;
 using Vyr.Lobby;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Encrypted save files, and lookups that log what they fail to find.</summary>
 public static class exGameUtility

@@ -1,7 +1,6 @@
 using Vyr.Content;
-using Vyr.Rendering;
 
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>The audio sources of short effects, which take turns. Only when all are busy does a new sound cut off the oldest.</summary>
 public class exAudioPool

@@ -1,6 +1,4 @@
-using Vyr.Rendering;
-
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Plays all particle systems of an effect as one.</summary>
 public class exParticleFX : Component

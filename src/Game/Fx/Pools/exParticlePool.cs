@@ -1,7 +1,6 @@
 using Vyr.Content;
-using Vyr.Rendering;
 
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Ring buffers of particle effects by name. All names share one ring index.</summary>
 public class exParticlePool
