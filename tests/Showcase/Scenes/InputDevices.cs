@@ -1,5 +1,3 @@
-using Vyr.Ui;
-
 namespace Showcase.Scenes;
 
 /// <summary>
