@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vyr.Tests;
 
 public class TrainingCampTests
@@ -44,7 +42,7 @@ public class TrainingCampTests
         // Five waves each of 2, 3, 3 and 4 marks, 10 points a mark, and 5 for each second that is left of the waves' 76.5.
         Assert.Equal(60u, Run.destroyTargetCount);
         Assert.Equal(600 + 5 * (76.5 - (Run.stopTime - Run.startTime) / 1000), Run.totalScore, tolerance: 1);
-        Assert.True(LobbyWorld.Shows(Run.totalScore.ToString("N2", CultureInfo.InvariantCulture)));
+        Assert.True(LobbyWorld.Shows(Language.Number(Run.totalScore, 2)));
 
         // The button is still held, but the hero's controls are gone.
         game.Run(1);
@@ -118,7 +116,7 @@ public class TrainingCampTests
 
         game.Expect("no row 7");
         TrainingCampUnit.Load(7, Yard);
-        Assert.Contains("no row 7", game.Confirm());
+        Assert.Equal(Language.GetValue("LoadingError_03"), game.Confirm());
         game.Until(() => WholeGame.IsInLobby);
     }
 
