@@ -1,6 +1,4 @@
-using Vyr.Ui;
-
-namespace Vyr.Rendering;
+namespace Vyr.Ui;
 
 /// <summary>Lets the lobby's scripts cut the model camera to named viewpoints.</summary>
 public class CameraTransformCtr : Component

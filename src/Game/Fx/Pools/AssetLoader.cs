@@ -1,6 +1,6 @@
-using Vyr.Rendering;
+using Vyr.Content;
 
-namespace Vyr.Content;
+namespace Vyr.Rendering;
 
 public static class AssetLoader
 {
