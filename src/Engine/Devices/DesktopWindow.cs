@@ -11,20 +11,16 @@ internal static class DesktopWindow
 {
     private const string FullScreen = "_NET_WM_STATE_FULLSCREEN";
 
-    private static nint window;
-
     /// <summary>X11's number of the window; 0 if it isn't known.</summary>
-    public static nint Window => window;
-
-    private static bool IsX11 => OperatingSystem.IsLinux() && Environment.Is64BitProcess;
+    public static nint Window { get; private set; }
 
     /// <summary>How many pixels the desktop gives to what has one at 100 %.</summary>
-    public static float Scale => IsX11 ? Math.Max(Raylib.GetWindowScaleDPI().X, ReadScale("GDK_SCALE")) : 1;
+    public static float Scale => X11.IsUsed ? Math.Max(Raylib.GetWindowScaleDPI().X, ReadScale("GDK_SCALE")) : 1;
 
     /// <summary>Why no window can open here; null if one can. The window library would not fail but crash.</summary>
     public static string? FindObstacle()
     {
-        if (!IsX11)
+        if (!X11.IsUsed)
             return null;
         try
         {
@@ -43,9 +39,9 @@ internal static class DesktopWindow
     /// <summary>Gives the window its first size and place, before it shows.</summary>
     public static void Prepare(WindowOptions options)
     {
-        if (!IsX11)
+        if (!X11.IsUsed)
             return;
-        window = X11.FindNewWindow();
+        Window = X11.FindNewWindow();
         if (!options.FitsDesktop)
             return;
         var place = Place(new Vector2(options.Width, options.Height) * Scale, FindFreeArea(), AskForBorder());
@@ -67,12 +63,12 @@ internal static class DesktopWindow
     public static void ToggleFullScreen()
     {
         const int toggle = 2, byPlayer = 1;
-        if (window == 0 || !X11.IsManaged(FullScreen))
+        if (Window == 0 || !X11.IsManaged(FullScreen))
             Raylib.ToggleBorderlessWindowed();
         else if (Raylib.IsWindowHidden())
-            X11.WriteAtom(window, "_NET_WM_STATE", FullScreen); // Read when the window shows; requests count only from then on.
+            X11.WriteAtom(Window, "_NET_WM_STATE", FullScreen); // Read when the window shows; requests count only from then on.
         else
-            X11.Send(window, "_NET_WM_STATE", toggle, X11.Atom(FullScreen), 0, byPlayer);
+            X11.Send(Window, "_NET_WM_STATE", toggle, X11.Atom(FullScreen), 0, byPlayer);
     }
 
     /// <summary>The part of the window's monitor that panels leave free.</summary>
@@ -93,10 +89,10 @@ internal static class DesktopWindow
         const string request = "_NET_REQUEST_FRAME_EXTENTS", answer = "_NET_FRAME_EXTENTS";
         if (!X11.IsManaged(request))
             return [0, 0, 0, 0];
-        X11.Send(window, request);
+        X11.Send(Window, request);
         for (var tries = 0; tries < 20; tries++)
         {
-            if (X11.ReadProperty(window, answer) is { Length: 4 } border)
+            if (X11.ReadProperty(Window, answer) is { Length: 4 } border)
                 return border;
             Thread.Sleep(5);
         }

@@ -159,10 +159,7 @@ public static class GameWindow
             Host.Quit();
     }
 
-    private static void TakeSize()
-    {
-        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-    }
+    private static void TakeSize() => Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
     private static void Present()
     {

@@ -13,22 +13,8 @@ internal static unsafe class KeyboardLayout
     private static readonly (int First, string Keys)[] Rows =
         [(20, "-="), (24, "QWERTYUIOP[]"), (38, "ASDFGHJKL;'`"), (51, "\\ZXCVBNM,./")];
 
-    private static bool isAvailable = OperatingSystem.IsLinux();
-
     /// <summary>One character for each number of a <see cref="Key"/>. The American layout where nothing else is known.</summary>
-    public static string Read()
-    {
-        try
-        {
-            if (isAvailable && glXGetCurrentDisplay() is not 0 and var display)
-                return Read(display);
-        }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
-        {
-            isAvailable = false;
-        }
-        return Input.AmericanLayout;
-    }
+    public static string Read() => X11.LibraryDisplay is not 0 and var display ? Read(display) : Input.AmericanLayout;
 
     private static string Read(nint display)
     {
@@ -58,9 +44,6 @@ internal static unsafe class KeyboardLayout
         }
         return new(characters);
     }
-
-    [DllImport("libGL.so.1")]
-    private static extern nint glXGetCurrentDisplay();
 
     [DllImport("libX11.so.6")]
     private static extern int XkbGetState(nint display, uint device, byte* state);

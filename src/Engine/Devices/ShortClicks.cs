@@ -10,11 +10,6 @@ internal static unsafe class ShortClicks
 {
     private const int ButtonPress = 4;
 
-    /// <summary>Of the button's number in an XButtonEvent, on a 64-bit system.</summary>
-    private const int ButtonOffset = 84;
-
-    private static bool isAvailable = OperatingSystem.IsLinux() && Environment.Is64BitProcess;
-
     /// <summary>One bit for each of X11's button numbers.</summary>
     private static int pressed;
 
@@ -24,24 +19,13 @@ internal static unsafe class ShortClicks
     public static void Peek()
     {
         pressed = 0;
-        if (!isAvailable)
-            return;
-        try
-        {
-            var neverFilled = stackalloc long[24];
-            if (glXGetCurrentDisplay() is not 0 and var display)
-                _ = XCheckIfEvent(display, neverFilled, &Note, 0);
-        }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
-        {
-            isAvailable = false;
-        }
+        X11.PeekEvents(&Note);
     }
 
     [UnmanagedCallersOnly]
-    private static int Note(nint display, byte* e, nint argument)
+    private static int Note(nint display, X11.Event* e, nint argument)
     {
-        if (*(int*)e == ButtonPress && *(int*)(e + ButtonOffset) is < 32 and var number)
+        if (e->Type == ButtonPress && e->Number is < 32 and var number)
             pressed |= 1 << number;
         return 0;
     }
@@ -53,10 +37,4 @@ internal static unsafe class ShortClicks
         Key.MouseRight => 3,
         _ => 0,
     };
-
-    [DllImport("libGL.so.1")]
-    private static extern nint glXGetCurrentDisplay();
-
-    [DllImport("libX11.so.6")]
-    private static extern int XCheckIfEvent(nint display, void* found, delegate* unmanaged<nint, byte*, nint, int> matches, nint argument);
 }

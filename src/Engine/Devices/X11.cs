@@ -2,13 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The calls to X11 that the window library doesn't offer, on a connection of their own.</summary>
+/// <summary>The calls to X11 that the window library doesn't offer, most of them on a connection of their own.</summary>
 internal static unsafe class X11
 {
     private const int PropertyNotify = 28, ClientMessage = 33, AtomType = 4;
     private const int RootEvents = 1 << 19 | 1 << 20;
 
     private static nint display;
+
+    /// <summary>Events are laid out as on a 64-bit system.</summary>
+    public static bool IsUsed => OperatingSystem.IsLinux() && Environment.Is64BitProcess;
+
+    /// <summary>The window library's own connection; 0 while it has none.</summary>
+    public static nint LibraryDisplay => IsUsed ? glXGetCurrentDisplay() : 0;
 
     public static nint Root { get; private set; }
 
@@ -54,14 +60,19 @@ internal static unsafe class X11
     /// </summary>
     public static nint FindNewWindow()
     {
-        var neverFilled = stackalloc long[24];
         nint window = 0;
-        if (glXGetCurrentDisplay() is not 0 and var library)
-        {
+        if (LibraryDisplay is not 0 and var library)
             XSync(library, 0);
-            XCheckIfEvent(library, neverFilled, &TakeWindow, (nint)(&window));
-        }
+        PeekEvents(&TakeWindow, (nint)(&window));
         return window;
+    }
+
+    /// <summary>Shows a function all events that wait for the window library. They stay where they are.</summary>
+    public static void PeekEvents(delegate* unmanaged<nint, Event*, nint, int> look, nint argument = 0)
+    {
+        Event neverFilled;
+        if (LibraryDisplay is not 0 and var library)
+            _ = XCheckIfEvent(library, &neverFilled, look, argument);
     }
 
     /// <summary>Whether a window manager runs that knows this state, such as _NET_WM_STATE_FULLSCREEN.</summary>
@@ -76,7 +87,7 @@ internal static unsafe class X11
     /// <summary>Asks the window manager for something.</summary>
     public static void Send(nint window, string message, long first = 0, long second = 0, long third = 0, long fourth = 0)
     {
-        var e = new Message { Type = ClientMessage, Window = window, Kind = (nint)Atom(message), Format = 32 };
+        var e = new Event { Type = ClientMessage, Window = window, Kind = (nint)Atom(message), Format = 32 };
         (e.First, e.Second, e.Third, e.Fourth) = (first, second, third, fourth);
         XSendEvent(display, Root, 0, RootEvents, &e);
         XFlush(display);
@@ -109,23 +120,30 @@ internal static unsafe class X11
     private static int Ignore(nint display, nint error) => 0;
 
     [UnmanagedCallersOnly]
-    private static int TakeWindow(nint display, Message* e, nint window)
+    private static int TakeWindow(nint display, Event* e, nint window)
     {
         if (e->Type == PropertyNotify && *(nint*)window == 0)
             *(nint*)window = e->Window;
         return 0;
     }
 
-    /// <summary>An XClientMessageEvent on a 64-bit system. The first fields are those of every event.</summary>
-    [StructLayout(LayoutKind.Sequential, Size = 192)]
-    private struct Message
+    [StructLayout(LayoutKind.Explicit, Size = 192)]
+    public struct Event
     {
-        public int Type;
-        public long Serial;
-        public int WasSent;
-        public nint Display, Window, Kind;
-        public int Format;
-        public long First, Second, Third, Fourth;
+        [FieldOffset(0)] public int Type;
+        [FieldOffset(32)] public nint Window;
+
+        // Of a message.
+        [FieldOffset(40)] public nint Kind;
+        [FieldOffset(48)] public int Format;
+        [FieldOffset(56)] public long First;
+        [FieldOffset(64)] public long Second;
+        [FieldOffset(72)] public long Third;
+        [FieldOffset(80)] public long Fourth;
+
+        // Of a key or a mouse button.
+        [FieldOffset(56)] public long Time;
+        [FieldOffset(84)] public int Number;
     }
 
     [DllImport("libX11.so.6")]
@@ -153,10 +171,10 @@ internal static unsafe class X11
         nint display, nint window, nint property, nint type, int format, int mode, long* data, int count);
 
     [DllImport("libX11.so.6")]
-    private static extern int XSendEvent(nint display, nint window, int propagates, nint mask, Message* e);
+    private static extern int XSendEvent(nint display, nint window, int propagates, nint mask, Event* e);
 
     [DllImport("libX11.so.6")]
-    private static extern int XCheckIfEvent(nint display, void* found, delegate* unmanaged<nint, Message*, nint, int> matches, nint argument);
+    private static extern int XCheckIfEvent(nint display, Event* found, delegate* unmanaged<nint, Event*, nint, int> matches, nint argument);
 
     [DllImport("libX11.so.6")]
     private static extern int XSync(nint display, int discards);
