@@ -6,7 +6,7 @@ internal struct MixCommand
     public int Number;
     public SoundData? Data;
 
-    /// <summary>The moment at which the sound starts, by the computer's clock.</summary>
+    /// <summary>By <see cref="Mixer.Now"/>.</summary>
     public double Start;
 
     /// <summary>Seconds within the sound: where it starts, and where it is by now, for a mixer that missed the start.</summary>

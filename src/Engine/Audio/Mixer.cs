@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>
@@ -30,6 +32,9 @@ internal sealed class Mixer(MixBuffer commands)
     private int taken = BlockLength;
     private float gain;
     private double time;
+
+    /// <summary>The clock by which the game's thread notes when sounds start, and the mixer's when they are due.</summary>
+    public static double Now => Stopwatch.GetElapsedTime(0).TotalSeconds;
 
     /// <summary>A peak meter, 0 to 1, that decays within about a second.</summary>
     public float Level { get; private set; }

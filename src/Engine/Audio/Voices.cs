@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Engine;
 
 /// <summary>One playing sound, as the game sees it.</summary>
@@ -167,7 +165,7 @@ internal static class Voices
 
     private static void Update()
     {
-        var now = Stopwatch.GetElapsedTime(0).TotalSeconds;
+        var now = Mixer.Now;
         foreach (var voice in All)
         {
             if (voice.Source is not { } source)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -34,7 +33,9 @@ public static unsafe class SoundOutput
             OpenLibraryDevice();
     }
 
-    /// <summary>Never returns, and nobody waits for it, not even the end of the program: closing a dead connection could take for ever.</summary>
+    /// <summary>
+    /// Never returns, and nobody waits for it, not even the end of the program: closing a dead connection could take for ever.
+    /// </summary>
     private static void Play(string name)
     {
         var block = new Vector2[Mixer.BlockLength];
@@ -69,7 +70,7 @@ public static unsafe class SoundOutput
     {
         try
         {
-            mixer!.Mix(frames, Stopwatch.GetElapsedTime(0).TotalSeconds);
+            mixer!.Mix(frames, Mixer.Now);
         }
         catch (Exception error)
         {

@@ -13,7 +13,10 @@ public sealed class UIAudioManager : Component
 {
     private const string ResSoundPath = "Audios/UI/", ResBgmPath = "Audios/BGM/", Click = "ui_click";
     private const float AudibleVolume = 0.01f;
-    private const float FadeVolumePerSecond = 1, LastFadeSeconds = 0.8f;
+    private const float FadeVolumePerSecond = 1;
+
+    /// <summary>How music ends, in the lobby and in a battle.</summary>
+    internal const float LastFadeSeconds = 0.8f;
 
     private readonly List<AudioSource> sound_effect_pool = [];
     private readonly Dictionary<string, AudioClip> clips = [];
@@ -55,7 +58,9 @@ public sealed class UIAudioManager : Component
 
     protected override void WhenEnabled() => StopSound();
 
-    /// <summary>Off in a battle, which has music of its own. The listener itself stays: buttons sound there too, and the last music fades.</summary>
+    /// <summary>
+    /// Off in a battle, which has music of its own. The listener itself stays: buttons sound there too, and the last music fades.
+    /// </summary>
     public void SetUIAudioListenerEnabled(bool enabled) => playsMusic = enabled;
 
     // Sounds
@@ -65,7 +70,7 @@ public sealed class UIAudioManager : Component
     {
         if (button.Get<PlaySoundCom>() != null)
             return;
-        PlaySound(button.Sound == "" ? Click : button.Sound, 1, false);
+        PlaySound(button.Sound == "" ? Click : button.Sound);
     }
 
     public void PlaySound(AudioClip? clip, float volume, bool isLoop)
@@ -92,7 +97,7 @@ public sealed class UIAudioManager : Component
     }
 
     /// <summary>Silent until the content is installed.</summary>
-    public void PlaySound(string audioClipName, float volume, bool isLoop)
+    public void PlaySound(string audioClipName, float volume = 1, bool isLoop = false)
     {
         if (!clips.TryGetValue(audioClipName, out var clip) || !clip.IsAlive())
         {

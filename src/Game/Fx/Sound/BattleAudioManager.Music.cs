@@ -9,7 +9,6 @@ public sealed partial class BattleAudioManager
 {
     // Places in the map row's list of sound ids.
     private const int MapMusicIndex = 0, BattleMusicIndex = 1;
-    private const float LastFadeSeconds = 0.8f;
 
     private bool m_IsOpenBgm;
     private float bgmvolume;
@@ -80,8 +79,8 @@ public sealed partial class BattleAudioManager
 
     private void FadeOutMusic()
     {
-        BGMAudioSource?.FadeOut(LastFadeSeconds);
-        BattleBGMAudioSource?.FadeOut(LastFadeSeconds);
+        BGMAudioSource?.FadeOut(UIAudioManager.LastFadeSeconds);
+        BattleBGMAudioSource?.FadeOut(UIAudioManager.LastFadeSeconds);
     }
 
     public void BGMPause() => BGMAudioSource?.Pause();

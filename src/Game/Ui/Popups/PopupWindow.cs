@@ -87,7 +87,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
                 yield break;
             isShown = true;
             window.SetActive(true);
-            UIAudioManager.Instance?.PlaySound("ui_open", 1, isLoop: false);
+            UIAudioManager.Instance?.PlaySound("ui_open");
             handOver(window.GetOrAdd<T>());
         }
         finally
@@ -113,7 +113,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     private protected void Close(Action whenClosed)
     {
         isClosing = true;
-        UIAudioManager.Instance?.PlaySound("ui_close", 1, isLoop: false);
+        UIAudioManager.Instance?.PlaySound("ui_close");
         if (parentPanel?.Get<TweenScale>() is not { } motion)
         {
             whenClosed();

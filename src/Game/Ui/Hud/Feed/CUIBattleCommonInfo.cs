@@ -125,7 +125,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
             countDownLabel.Text = countDown.ToString();
             countDownEffect.SetActive(true);
             if (countDown <= CountedSeconds)
-                UIAudioManager.Instance?.PlaySound("ui_count", 1, isLoop: false);
+                UIAudioManager.Instance?.PlaySound("ui_count");
             yield return new WaitSeconds(1);
             countDownEffect.SetActive(false);
         }
@@ -140,7 +140,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     private void SoundGo()
     {
         if (Clock.PreciseRealTime - lastGo > 1)
-            UIAudioManager.Instance?.PlaySound("ui_ready", 1, isLoop: false);
+            UIAudioManager.Instance?.PlaySound("ui_ready");
         lastGo = Clock.PreciseRealTime;
     }
 
