@@ -6,7 +6,12 @@ public static class Screen
     public static int Width { get; set; } = 1334;
     public static int Height { get; set; } = 750;
 
-    /// <summary>A locked pointer stays on what it points at: a view shows as much from top to bottom as before, around the same middle.</summary>
+    /// <summary>Width / height.</summary>
+    public static float Aspect => (float)Width / Math.Max(Height, 1);
+
+    /// <summary>
+    /// A locked pointer stays on what it points at: a view shows as much from top to bottom as before, around the same middle.
+    /// </summary>
     internal static void Resize(int width, int height)
     {
         var fromMiddle = Input.MousePosition - new Vector2(Width, Height) / 2;

@@ -8,9 +8,7 @@ public class CaramResolutionChange : Component
 
     protected override void WhenCreated()
     {
-        if ((float)Screen.Width / Screen.Height >= WideAspect)
-            return;
-        var size = EngineUtil.GetUIScreenSize();
-        Get<Camera>()?.FieldOfView = WideFieldOfView + MaxExtraDegrees * (1 - size.X / size.Y / WideAspect);
+        if (Screen.Aspect < WideAspect)
+            Get<Camera>()?.FieldOfView = WideFieldOfView + MaxExtraDegrees * (1 - Screen.Aspect / WideAspect);
     }
 }

@@ -14,8 +14,7 @@ public sealed class FrameResolutionCtr : Component
 
     private void Fit()
     {
-        var size = EngineUtil.GetUIScreenSize();
-        var nowMissing = 1 - Math.Clamp(size.X / size.Y, UiRoot.UsualLeastAspect, DesignAspect) / DesignAspect;
+        var nowMissing = 1 - Math.Clamp(Screen.Aspect, UiRoot.UsualLeastAspect, DesignAspect) / DesignAspect;
         if (nowMissing == missing)
             return;
         Object.LocalPosition += (nowMissing - missing) * posCoe;
@@ -48,7 +47,7 @@ public sealed class CornerControls : Component
 
     private void Fit()
     {
-        var newScale = size * Math.Clamp(Screen.Width / (float)Math.Max(Screen.Height, 1) / FullSizeAspect, SmallestScale, 1);
+        var newScale = size * Math.Clamp(Screen.Aspect / FullSizeAspect, SmallestScale, 1);
         if (newScale == scale)
             return;
         Object.LocalScale *= newScale / scale;
