@@ -90,14 +90,11 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
     /// <summary>The best first, and crews together. The right half continues the left one.</summary>
     private void LoadRanking(List<StatsCharacterBase> entries)
     {
-        var crews = entries.GroupBy(entry => entry.campId)
-            .OrderByDescending(crew => crew.Sum(entry => entry.exp))
-            .ThenByDescending(crew => crew.Sum(entry => entry.killsCount))
-            .ThenBy(crew => crew.Sum(entry => entry.deathsCount));
-        foreach (var crew in crews)
+        entries.Sort(CUIRankListPanel.CalcRankItem);
+        foreach (var crew in CUIRankListPanel.RankCrews(entries))
         {
             var side = statsPlayerRenderDic.Count < entries.Count / 2f ? HudRoom.BlueCamp : HudRoom.RedCamp;
-            foreach (var entry in crew.Order(Comparer<StatsCharacterBase>.Create(CUIRankListPanel.CalcRankItem)))
+            foreach (var entry in entries.Where(entry => entry.campId == crew.campId))
                 LoadCampGrid(side, entry);
         }
     }

@@ -7,7 +7,6 @@ public sealed partial class CUIRankListPanel
 {
     private const int teamItemNum = 4;
 
-    private readonly List<StatsTeamData> statsTeamList = [];
     private TeamRankRender[] teamRows = [];
     private RankRender[] memberRows = [];
     private Table teamItemTable = null!;
@@ -39,6 +38,24 @@ public sealed partial class CUIRankListPanel
     internal static int CalcRankItem(StatsTeamData a, StatsTeamData b) =>
         (b.score, b.killsCount, a.deathsCount).CompareTo((a.score, a.killsCount, b.deathsCount));
 
+    /// <summary>The crews of these players, the best first.</summary>
+    internal static List<StatsTeamData> RankCrews(IEnumerable<StatsCharacterBase> entries)
+    {
+        var crews = new List<StatsTeamData>();
+        foreach (var entry in entries)
+        {
+            var crew = crews.Find(known => known.campId == entry.campId);
+            if (crew == null)
+                crews.Add(crew = new() { campId = (int)entry.campId });
+            crew.score += entry.exp;
+            crew.killsCount += entry.killsCount;
+            crew.deathsCount += entry.deathsCount;
+            crew.isIncludeSelf |= HudRoom.IsLocalPlayer(entry.fightId);
+        }
+        crews.Sort(CalcRankItem);
+        return crews;
+    }
+
     private void CreateTeamPool()
     {
         teamItemTable = Child<Table>("RankMain/Rank/TeamRankItemPanel/Prant/topBtnGird");
@@ -51,20 +68,8 @@ public sealed partial class CUIRankListPanel
     private void TeamRankSort()
     {
         totalContent.Text = BattleDataMgr.mapStatsCharacters.Count.ToString();
-        statsTeamList.Clear();
-        foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
-        {
-            var team = statsTeamList.Find(known => known.campId == entry.campId);
-            if (team == null)
-                statsTeamList.Add(team = new() { campId = (int)entry.campId });
-            team.score += entry.exp;
-            team.killsCount += entry.killsCount;
-            team.deathsCount += entry.deathsCount;
-            team.isIncludeSelf |= HudRoom.IsLocalPlayer(entry.fightId);
-        }
-        statsTeamList.Sort(CalcRankItem);
-        for (var slot = 0; slot < Math.Min(statsTeamList.Count, teamItemNum); slot++)
-            UpdateTeamItem(slot, statsTeamList[slot]);
+        foreach (var (slot, crew) in RankCrews(BattleDataMgr.mapStatsCharacters.Values).Take(teamItemNum).Index())
+            UpdateTeamItem(slot, crew);
 
         // The unfolded crew may stand in another row now.
         CalcChildRankItem(curChildCampId);
