@@ -12,9 +12,6 @@ internal sealed partial class Room
 {
     public const float TickSeconds = RoomHost.TickMs / 1000f;
 
-    /// <summary>Requests may come this early, because packets are not all equally fast.</summary>
-    public const int JitterSlackMs = 100;
-
     /// <summary>Above every skill id: clients file a warning under its skill's id, among the cast ids.</summary>
     private const uint FirstId = 1_000_000;
 

@@ -21,6 +21,9 @@ public static class RoomLink
     /// </summary>
     public const int SilenceTimeoutMs = 30_000;
 
+    /// <summary>A player's requests may come to the room this early, because packets are not all equally fast.</summary>
+    public const int JitterSlackMs = 100;
+
     /// <summary>
     /// Between two reports of a fighter's direction, on the way up and on the way down. The client smooths others' movement over it.
     /// </summary>

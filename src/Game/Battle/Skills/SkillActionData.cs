@@ -1,5 +1,6 @@
 using Vyr.Battle.Actors;
 using Vyr.Battle.Net;
+using Vyr.Protocol;
 using Vyr.Tables;
 
 namespace Vyr.Battle.Skills;
@@ -35,9 +36,6 @@ public sealed class SkillActionData : BaseObject
     public Vector3 ActionRotateDir;
     public bool IsMoving;
     public bool IsRotating;
-
-    /// <summary>The room lets a cast come this much too early.</summary>
-    private const int UnnoticedMs = 100;
 
     private bool isPaid;
     private bool isConfirmed;
@@ -98,7 +96,7 @@ public sealed class SkillActionData : BaseObject
             return;
         // In the room, what has shortened the cooldown since then came before the cast, and a ready skill saves nothing. On a bad line the
         // cooldown also began noticeably later there.
-        var lateMs = Math.Max((int)(RakNetManager.currentTime - paidAt) - RakNetManager.recievDelayTime - UnnoticedMs, 0);
+        var lateMs = Math.Max((int)(RakNetManager.currentTime - paidAt) - RakNetManager.recievDelayTime - RoomLink.JitterSlackMs, 0);
         var excessMs = skill.SavedMs - savedMs + lateMs - missingMs;
         if (excessMs > 0)
             skill.ReduceCdTime(excessMs, isPercent: false);

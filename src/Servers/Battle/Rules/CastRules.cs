@@ -34,7 +34,7 @@ internal sealed class CastRules(Room room)
         else if (slot.Button == E_HeroSkillPos.SubSkill_2 && comboStep == 1)
             room.Movement.Adopt(fighter, point);
 
-        if (!Begin(fighter, slot, direction, point, comboStep - 1, Room.JitterSlackMs))
+        if (!Begin(fighter, slot, direction, point, comboStep - 1, RoomLink.JitterSlackMs))
         {
             if (comboStep > 1)
                 slot.BreakCombo(room.NowMs);
@@ -85,7 +85,7 @@ internal sealed class CastRules(Room room)
     {
         if (fighter.Cast is not { } cast)
             return true;
-        var clientNowMs = room.NowMs + Room.JitterSlackMs;
+        var clientNowMs = room.NowMs + RoomLink.JitterSlackMs;
         if (!cast.IsInterruptibleAt(clientNowMs))
             return false;
 

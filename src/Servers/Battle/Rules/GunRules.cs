@@ -54,7 +54,7 @@ internal sealed class GunRules(Room room)
     public bool IsAimFull(Fighter fighter)
     {
         var sinceMs = Math.Max(fighter.AimSinceMs, fighter.LastShotMs + fighter.Body.Gun!.ShotIntervalMs);
-        return fighter.IsAiming && room.NowMs + Room.JitterSlackMs - sinceMs >= room.Tables.Settings.SniperAimMs;
+        return fighter.IsAiming && room.NowMs + RoomLink.JitterSlackMs - sinceMs >= room.Tables.Settings.SniperAimMs;
     }
 
     /// <param name="degrees">Includes the gun's spread.</param>
@@ -131,7 +131,7 @@ internal sealed class GunRules(Room room)
         Lower(fighter);
         CancelReload(fighter);
         fighter.Body.Gun = gun;
-        gun.NextShotAtMs = Math.Max(gun.NextShotAtMs, room.NowMs + room.Tables.Settings.GunSwitchMs - Room.JitterSlackMs);
+        gun.NextShotAtMs = Math.Max(gun.NextShotAtMs, room.NowMs + room.Tables.Settings.GunSwitchMs - RoomLink.JitterSlackMs);
         room.SendToOthers(fighter, new OutChangeWeapon { playerId = fighter.Id, weaponId = gunId });
         return true;
     }

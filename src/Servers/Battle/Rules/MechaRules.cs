@@ -41,7 +41,7 @@ internal sealed class MechaRules(Room room)
 
     public void RequestLeave(Fighter fighter)
     {
-        var riddenMs = room.NowMs + Room.JitterSlackMs - fighter.BodySinceMs;
+        var riddenMs = room.NowMs + RoomLink.JitterSlackMs - fighter.BodySinceMs;
         if (fighter.Driver != null && riddenMs >= room.Tables.Settings.MechaLeaveDelayMs)
             Leave(fighter);
     }
