@@ -9,9 +9,6 @@ namespace Vyr.Battle.Net;
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
 public sealed class UdpRoomTransport : QueuedRoomTransport
 {
-    /// <summary>A server that is silent for longer may have been killed. Then another game runs the rooms, at another place.</summary>
-    private const float DoubtMs = 5000;
-
     private readonly EventBasedNetListener events = new();
     private NetManager? socket;
     private NetPeer? server;
@@ -26,6 +23,9 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         events.ConnectionRequestEvent += request => request.Reject();
     }
 
+    /// <summary>A server that is silent for longer may have been killed. Then another game runs the rooms, at another place.</summary>
+    internal float DoubtMs { get; init; } = 5000;
+
     public override bool Send(ReadOnlySpan<byte> stringBase64, RaknetUdpType type)
     {
         if (server is not { ConnectionState: ConnectionState.Connected })
@@ -39,7 +39,13 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     protected override bool Open(string address, int port)
     {
-        socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = RoomLink.PingIntervalMs, DisconnectTimeout = RoomLink.SilenceTimeoutMs };
+        socket = new(events)
+        {
+            AutoRecycle = true,
+            IPv6Enabled = false,
+            PingInterval = RoomLink.PingIntervalMs,
+            DisconnectTimeout = RoomLink.SilenceTimeoutMs,
+        };
         try
         {
             if (port is <= 0 or > ushort.MaxValue)
@@ -62,7 +68,7 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
     protected override void Poll()
     {
         socket?.PollEvents();
-        if (server is not { TimeSinceLastPacket: > DoubtMs } || !HasMoved())
+        if (server == null || server.TimeSinceLastPacket < DoubtMs || !HasMoved())
             return;
         Close(0);
         Enqueue(ID_CONNECTION_LOST);

@@ -155,14 +155,14 @@ public sealed class BadDayTests
         events.ConnectionRequestEvent += request => request.Accept();
         var server = new NetManager(events) { UnsyncedEvents = true };
         server.Start();
-        var transport = new UdpRoomTransport();
+        var transport = new UdpRoomTransport { DoubtMs = 500 };
         transport.Connect("127.0.0.1", server.LocalPort);
         Assert.True(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(20)));
         var oldBook = AddressBook.Find;
         try
         {
             server.Stop(sendDisconnectMessages: false);
-            Assert.False(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(7)));
+            Assert.False(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(1)));
             AddressBook.Find = address => new($"udp://127.0.0.1:{address.Port + 1}");
             Assert.True(transport.Receive());
             Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_LOST, transport.GetPacketIdentifier());
