@@ -1,4 +1,3 @@
-
 namespace Vyr.Tests;
 
 /// <summary>What a map's description and a running battle make of the cameras and filters.</summary>

@@ -11,12 +11,9 @@ internal sealed class HudStage : IDisposable
     private static readonly string[] Names =
         ["Marina", "Lumen", "Echo", "海风", "น้ำฝน", "Viper", "Cog", "Nguyễn An", "WWWWWWWWWWWW", "Rook"];
 
-    private readonly uint ownCamp;
-
     /// <summary>The tables must be loaded.</summary>
     public HudStage(int mapRow, uint ownCamp = 1)
     {
-        this.ownCamp = ownCamp;
         Battle = BattleDataMgr.instance = new() { cache = new(), HeroCampId = ownCamp };
         var room = BattleDataMgr.battleRoomData = new() { MapId = mapRow };
         room.LimitRound = (uint)room.MapConfigData!.MatchRound;
@@ -109,7 +106,7 @@ internal sealed class HudStage : IDisposable
         fighter.fightId = fighter.owner.fightId;
         fighter.unitId = id;
         var camp = HudRoom.Mode == BattleMode.TeamIOMode ? (uint)seat % 3 + 1 : HudRoom.IsFreeForAll ? id : (uint)seat / 5 + 1;
-        fighter.campId = camp == 1 ? ownCamp : camp == ownCamp ? 1 : camp;
+        fighter.campId = BattleDataMgr.SeenCamp(camp);
         fighter.HpBase = row.Hp;
         fighter.RefreshProperties();
         fighter.health = fighter.CHp;

@@ -26,7 +26,7 @@ public sealed partial class BattleDataMgr
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args))
             return;
-        var own = caster == BattleHero ? TakeUnanswered(cast => cast.SkillOwner == skill) : null;
+        var own = TakeOwnCast(caster, skill);
         var cast = own ?? skill.NewCast();
         casts.TryAdd(data.id, cast);
         castActions.TryAdd(data.action.id, cast);
@@ -39,8 +39,7 @@ public sealed partial class BattleDataMgr
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill))
             return;
-        var own = caster == BattleHero ? TakeUnanswered(cast => cast.SkillOwner == skill) : null;
-        var cast = own ?? skill.NewCast();
+        var cast = TakeOwnCast(caster, skill) ?? skill.NewCast();
         castActions.TryAdd(data.action.id, cast);
         GiveInput(caster, ACTION_ABILITYSTART, data: cast);
     }
@@ -107,7 +106,10 @@ public sealed partial class BattleDataMgr
         GiveInput(caster, ACTION_ABILITYWARN, data: cast);
     }
 
-    /// <summary>Null for a cast of the stand-in that steered the fighter before this client did.</summary>
+    /// <summary>The local player's cast, which runs already. Null for others, and for the stand-in that steered before this client did.</summary>
+    private SkillActionData? TakeOwnCast(BattleCharacterBase caster, SkillData skill) =>
+        caster == BattleHero ? TakeUnanswered(cast => cast.SkillOwner == skill) : null;
+
     private SkillActionData? TakeUnanswered(Predicate<SkillActionData> isMeant)
     {
         var index = unansweredCasts.FindIndex(isMeant);

@@ -153,9 +153,10 @@ public sealed partial class NewbieBehaviourMgr : Component
     [TreeTask]
     public void ShowGoal(int id, List<int> fixedIds)
     {
-        Tips?.Goal.Show(
-            TextAt(id), () => PlaceOfFirstStanding(fixedIds), fixedIds.Count, () => fixedIds.Count(fixedId => Entity(fixedId) is not { HP: > 0 }));
+        Tips?.Goal.Show(TextAt(id), () => PlaceOfFirstStanding(fixedIds), fixedIds.Count, CountShot);
         Succeed();
+
+        int CountShot() => fixedIds.Count(fixedId => Entity(fixedId) is not { HP: > 0 });
     }
 
     /// <summary>An arrow leads to the bots.</summary>

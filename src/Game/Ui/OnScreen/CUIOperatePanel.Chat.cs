@@ -171,9 +171,7 @@ public sealed partial class CUIOperatePanel
     {
         lobbyAway.SetActive(NetController.Instance is { isConnected: false });
         if (RunsOut(ref openTeamInfoBtnCd))
-        {
             ShowQuickChatCooling(false);
-        }
         if (RunsOut(ref showChatInfoObjTime))
             chatInfoTextList.Clear();
     }

@@ -1,3 +1,5 @@
+using Showcase.Scenes;
+
 namespace Vyr.Tests;
 
 /// <summary>Whatever the number of the player's camp, it is blue and on the left, and the other one red and on the right.</summary>
@@ -12,7 +14,7 @@ public sealed class CampColourTests : HudWorld
         Stage.Battle.CurrentSubScores = ownCamp == 1 ? [2, 0] : [0, 2];
         var page = Show<CUIBattleInfo>();
         Assert.Equal(("1", "0"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
-        Showcase.Scenes.HudStage.Kill(Hero, Fighters[5]);
+        HudStage.Kill(Hero, Fighters[5]);
         Assert.Equal(("3", "0"), (Text(page, "Score/Kills/Left"), Text(page, "Score/Kills/Right")));
 
         Signals.BattleRoundEnd.Dispatch(enemyCamp);

@@ -86,9 +86,9 @@ public abstract partial class BattleInfoPage
     /// <summary>For when the panel was hidden, or the fighter replaced, inside an area.</summary>
     protected void ShowAreaAround()
     {
-        if (LocalHero is not { IsDead: false })
+        if (LocalHero is not { IsDead: false } hero)
             return;
-        foreach (var trigger in LocalHero?.AgentHumanCtrl.OrNull()?.TriggersAround ?? [])
+        foreach (var trigger in hero.AgentHumanCtrl.OrNull()?.TriggersAround ?? [])
             handleEnterOccupyArea(trigger);
     }
 

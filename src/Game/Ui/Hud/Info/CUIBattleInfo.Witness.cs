@@ -15,9 +15,6 @@ public sealed partial class CUIBattleInfo
     /// <summary>How long the view stays with a mate who has fallen, so that the player sees what happened.</summary>
     private const float FarewellSeconds = 1;
 
-    /// <summary>The mates who lived when the last one was chosen.</summary>
-    private readonly List<BattleCharacterBase> characterList = [];
-
     private SceneObject witnessObj = null!;
     private Button leftArrowBtn = null!, rightArrowBtn = null!;
     private Label witnessContentLbl = null!;
@@ -91,17 +88,16 @@ public sealed partial class CUIBattleInfo
     /// <summary>The next living mate in that direction. When nobody lives, the view is at the own place.</summary>
     private void Watch(int step)
     {
-        characterList.Clear();
-        characterList.AddRange(BattleDataMgr.instance?.mapCharacters.Values.Where(IsLivingMate) ?? []);
-        ShowComponent(characterList.Count > 0);
-        if (characterList.Count == 0)
+        List<BattleCharacterBase> mates = [.. BattleDataMgr.instance?.mapCharacters.Values.Where(IsLivingMate) ?? []];
+        ShowComponent(mates.Count > 0);
+        if (mates.Count == 0)
         {
             watchedUnit = 0;
             PointCameraAt(LocalHero);
             return;
         }
-        var current = characterList.FindIndex(mate => mate.unitId == watchedUnit);
-        var next = characterList[(current + step + 2 * characterList.Count) % characterList.Count];
+        var current = mates.FindIndex(mate => mate.unitId == watchedUnit);
+        var next = mates[(current + step + 2 * mates.Count) % mates.Count];
         watchedUnit = next.unitId;
         PointCameraAt(next);
         witnessContentLbl.Text = HudText.Name(next.owner?.playerName);

@@ -13,7 +13,8 @@ public readonly record struct FloatValue(
 
     public float Opacity => isFaint ? 0.6f : 1;
 
-    private static readonly string[] PlainDigits = Digits(""), CriticalDigits = Digits("_"), HealDigits = Digits("__"), RedDigits = Digits("red");
+    private static readonly string[]
+        PlainDigits = Digits(""), CriticalDigits = Digits("_"), HealDigits = Digits("__"), RedDigits = Digits("red");
 
     /// <summary>The sprite names of its glyphs, least significant digit first.</summary>
     public void GetGlyphs(List<string> value)
