@@ -5,6 +5,8 @@ namespace Engine.Tests;
 /// <summary>An empty world for each test, and the log lines that it wrote. The engine's world is one per process.</summary>
 public abstract class World : IDisposable
 {
+    private readonly (int Width, int Height) screen = (Screen.Width, Screen.Height);
+
     static World() => BuiltInShaders.Add(typeof(World).Assembly);
 
     protected World()
@@ -27,6 +29,7 @@ public abstract class World : IDisposable
     public void Dispose()
     {
         Host.Stop();
+        (Screen.Width, Screen.Height) = screen;
         EngineLog.Written -= Listen;
         GC.SuppressFinalize(this);
     }

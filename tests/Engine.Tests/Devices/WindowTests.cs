@@ -47,6 +47,5 @@ public sealed class WindowTests : World
         Screen.Resize(1920, 1000);
 
         Assert.Equal(new Vector2(1160, 300), Input.MousePosition);
-        Screen.Resize(1334, 750);
     }
 }

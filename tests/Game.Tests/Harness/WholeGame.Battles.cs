@@ -36,13 +36,18 @@ public sealed partial class WholeGame
     /// <inheritdoc cref="OpenRoom"/>
     public static WholeGame InBattle(
         int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0,
-        Func<RoomOrder, RoomOrder>? amend = null, int seed = 1)
+        Func<RoomOrder, RoomOrder>? amend = null, int seed = 1) =>
+        LoggedIn(seed, game => game.StartBattle(mapRow, hero, skin, people, brawl, amend));
+
+    public static WholeGame InLobby() => LoggedIn(seed: 1, game => game.Until(() => IsInLobby));
+
+    private static WholeGame LoggedIn(int seed, Action<WholeGame> goOn)
     {
         var game = new WholeGame(seed);
         try
         {
             game.LogIn();
-            game.StartBattle(mapRow, hero, skin, people, brawl, amend);
+            goOn(game);
             return game;
         }
         catch

@@ -75,9 +75,7 @@ public sealed class LineTests
     [Theory, InlineData(false), InlineData(true)]
     public void ABattleThatBeginsWithoutTheLobbyCanBePlayed(bool isLoading)
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         game.OpenRoom();
         if (isLoading)
             game.Until(() => BattleScene.instance != null);
@@ -90,9 +88,7 @@ public sealed class LineTests
     [Fact]
     public void SigningOutWithoutTheLobbyLeadsToALoginThatWorks()
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         game.Wires.Lobby = null;
         CutLobby(game);
         game.Until(() => IsCovered);
@@ -110,9 +106,7 @@ public sealed class LineTests
     [Fact]
     public void SigningOutOnTheWayToABattleEndsAtTheLogin()
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         game.OnLink = link => link.DelayMs = 2000;
         game.OpenRoom();
         game.Until(() => BattleDataMgr.instance != null);
@@ -128,9 +122,7 @@ public sealed class LineTests
     [Fact]
     public void ASearchThatBreaksOffSaysSo()
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         game.CreatePlayer(2);
         game.Play("click Lobby/Play");
         game.Run(1);
@@ -141,9 +133,7 @@ public sealed class LineTests
     [Fact]
     public void TheTrainingCampNoticesNothing()
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         TrainingCampUnit.Load((int)TrainingCampType.low, (uint)MapCfgMgr.instance.GetConfig((int)TrainingCampType.low)!.MapId);
         game.Until(() => TrainingCampScene.Instance is { isReady: true } && !NScene.IsHanding());
         Reconnect(game);
@@ -174,9 +164,7 @@ public sealed class LineTests
     [Fact]
     public void ARoomThatOpensAsTheLineReturnsIsEnteredOnce()
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         var isOpen = false;
         game.Wires.Passes = (name, _) =>
         {
@@ -195,9 +183,7 @@ public sealed class LineTests
     [Fact]
     public void ASilentLineIsReportedOnce()
     {
-        using var game = new WholeGame();
-        game.LogIn();
-        game.Until(() => WholeGame.IsInLobby);
+        using var game = WholeGame.InLobby();
         game.Wires.Hangs = true;
         game.Until(() => LobbyWorld.Shows(Language.GetValue("Popup_05")));
         game.Run(1);
