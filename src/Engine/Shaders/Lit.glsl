@@ -1,5 +1,5 @@
 // Opaque lit surfaces. Colours come from the vertices; a texture may tint them.
-// Dravlen/Characters/Fighter adds what only fighters have.
+// A shader that includes this one may define OWN_SHADE as its own function for the last step.
 // Without a texture, the texture coordinates hold material values: x gloss, y the mark (up to 1 camp trim, 2 emissive).
 #pragma queue Opaque
 #pragma tag RenderType Opaque
@@ -63,8 +63,8 @@ void main()
 #endif
     s.glow += s.color * _Fill;
     float halo = min(uv.y > 1.5 ? 1.0 : dot(s.glow, vec3(0.3)), 1.0);
-#ifdef FIGHTER
-    Result = ShadeFighter(s, point, halo, _CampColor);
+#ifdef OWN_SHADE
+    Result = OWN_SHADE(s, point, halo, _CampColor);
 #else
     Result = vec4(Shade(s, point), Solid(halo));
 #endif

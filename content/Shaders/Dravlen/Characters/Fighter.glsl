@@ -1,6 +1,6 @@
 // Fighters and their guns: lit like the world, with a rim light in the camp's colour.
 // The files beside this one switch on the other looks: GHOST, FADE, HIGHLIGHT.
-#define FIGHTER
+#define OWN_SHADE ShadeFighter
 #include "Lighting"
 
 uniform vec4 _RimColor = vec4(0.0);     // of the silhouette behind walls; declaring it asks the game for the camp's colours
