@@ -36,6 +36,7 @@ internal static class BridgeModule
         new("walk", static state =>
             state.Return(new Iterator(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
         new("advance", static state => state.Read<Iterator>(1).Advance(state)),
+        new("hasRoom", static state => state.Return(state.HasRoom)),
         new("long", LongNumbers.Wrap),
         new("calculate", LongNumbers.Calculate),
         new("load", static state =>

@@ -11,23 +11,33 @@ public sealed unsafe partial class ScriptState
     /// <summary>Far deeper than any real call chain, and well within the thread's stack.</summary>
     private const int MaxDepth = 200;
 
+    /// <summary>In bytes of the thread's stack. What remains is enough for the deepest recursion that Lua allows by itself.</summary>
+    private const int MostStack = 1 << 20;
+
+    /// <summary>Where the thread's stack stood at the call from outside.</summary>
+    private nint stackStart;
+
     private Exception? hostError;
 
     internal int Top => Lua.GetTop(lua);
+
+    internal bool HasRoom => stackStart - StackPosition() < MostStack;
 
     /// <summary>Pushes the error handler and a function. Returns the handler's index; the results will follow it.</summary>
     internal int Begin(int function)
     {
         if (!IsCurrent)
             throw new ScriptException("scripts run only on the thread that made their state");
-        if (depth == 0 && !posted.IsEmpty)
-            RunPosted();
         if (!abandoned.IsEmpty)
             ReleaseAbandoned();
         if (depth == MaxDepth)
             throw new ScriptException("stack overflow: scripts and the program call each other without end");
         Reserve(32);
-        depth++;
+        if (++depth == 1)
+        {
+            stackStart = StackPosition();
+            RunPosted();
+        }
         Lua.RawGetItem(lua, Lua.Registry, traceback);
         var bottom = Lua.GetTop(lua);
         if (function != 0)
@@ -54,6 +64,12 @@ public sealed unsafe partial class ScriptState
             return;
         Lua.Pop(lua, 1);
         throw new ScriptException("stack overflow");
+    }
+
+    private static nint StackPosition()
+    {
+        byte here;
+        return (nint)(&here);
     }
 
     internal void Invoke(int bottom, int results)

@@ -47,9 +47,10 @@ public sealed unsafe partial class ScriptState : IDisposable
         Lua.OpenLibraries(main);
 
         PushFunctionTable(BridgeModule.Functions);
-        RunLibrary("bridge.lua", arguments: 1, results: 12);
+        RunLibrary("bridge.lua", arguments: 1, results: 13);
         // The last result is on top. It is only kept alive.
         TakeReference();
+        var guarded = TakeReference();
         longs = TakeReference();
         enums = TakeReference();
         metatables = TakeReference();
@@ -69,11 +70,12 @@ public sealed unsafe partial class ScriptState : IDisposable
         AddVectors();
         PushFunctionTable(JsonModule.Functions);
         PushFunctionTable(StructModule.Functions);
+        Lua.RawGetItem(lua, Lua.Registry, guarded);
         if (LpegLibrary.Open == 0)
             Lua.PushNil(lua);
         else
             Lua.PushClosure(lua, (delegate* unmanaged[Cdecl]<nint, int>)LpegLibrary.Open, 0);
-        RunLibrary("modules.lua", arguments: 3, results: 0);
+        RunLibrary("modules.lua", arguments: 4, results: 0);
         Loop = new ScriptLoop(this);
     }
 

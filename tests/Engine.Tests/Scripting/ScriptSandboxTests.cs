@@ -138,13 +138,21 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
             """));
     }
 
-    /// <summary>Each way into the program needs room on the script's stack, which is nearly full when an endless recursion comes by.</summary>
+    /// <summary>
+    /// Each way into the program needs room on the script's stack, which is nearly full when an endless recursion comes by. Callbacks of
+    /// Lua's own libraries and coroutines use up the thread's.
+    /// </summary>
     [Theory]
     [InlineData("Registry.Each({ 1, 2 }, function() end) f()")]
     [InlineData("Registry.Each({ 1, 2 }, f)")]
     [InlineData("Registry.Keep(function() end) f()")]
     [InlineData("Registry.NameOf(Registry) f()")]
     [InlineData("require('cjson').encode({ { { { { 1 } } } } }) f()")]
+    [InlineData("('a'):gsub('a', f)")]
+    [InlineData("coroutine.wrap(f)()")]
+    [InlineData("assert(coroutine.resume(coroutine.create(f)))")]
+    [InlineData("coroutine.wrap(function() table.sort({ 1, 2 }, f) end)()")]
+    [InlineData("local lpeg = require('lpeg') lpeg.match(lpeg.P('a') / f, 'a')")]
     public void AnEndlessRecursionIsAnErrorOfTheScript(string body)
     {
         state.Register("", typeof(Registry));
@@ -161,11 +169,17 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
     public void ACallFromAnotherThreadWaitsForTheScriptsOwn()
     {
         state.Register("", typeof(Registry));
-        state.Run("heard = '' Registry.Keep(function() heard = heard .. 'x' end)", "test.lua");
-        var thread = new Thread(() => Registry.Kept!());
+        state.Run("heard = '' Registry.Keep(function() heard = heard .. 'a' end)", "test.lua");
+        var first = Registry.Kept!;
+        state.Run("Registry.Keep(function() heard = heard .. 'b' end)", "test.lua");
+        var thread = new Thread(() =>
+        {
+            first();
+            Registry.Kept!();
+        });
         thread.Start();
         thread.Join();
-        Assert.Equal("x", Eval<string>("return heard"));
+        Assert.Equal("ab", Eval<string>("return heard"));
     }
 
     [Fact]

@@ -333,6 +333,24 @@ end
 local write = io.write
 function io.write(...) write(...) end
 
+-- What calls scripts back from native code, or begins a stack of its own, lets an endless recursion pass Lua's limits: it would end the
+-- program. So each such call asks first whether the thread has room left.
+local hasRoom = host.hasRoom
+
+local function guarded(f)
+  return function(...)
+    local _, isRoomy = hasRoom()
+    if not isRoomy then error("stack overflow", 2) end
+    return f(...)
+  end
+end
+
+string.gsub = guarded(string.gsub)
+table.sort, table.foreach, table.foreachi = guarded(table.sort), guarded(table.foreach), guarded(table.foreachi)
+coroutine.resume = guarded(coroutine.resume)
+local plainWrap = coroutine.wrap
+function coroutine.wrap(f) return guarded(plainWrap(f)) end
+
 -- Scripts arrive over the network. This is all that they get of Lua's own libraries; whatever else a library has, or a later version
 -- brings, is gone: programs, files, native code, other functions' variables. The host adds its own modules afterwards.
 local world = {
@@ -370,4 +388,4 @@ for name, library in pairs(loaded) do
 end
 
 return traceback, find, call, newMetatable, register, unpack, setmetatable({}, { __mode = "v" }), setmetatable({}, { __mode = "k" }),
-  {}, {}, setmetatable({}, { __mode = "v" }), foreign
+  {}, {}, setmetatable({}, { __mode = "v" }), guarded, foreign

@@ -1,5 +1,5 @@
 -- Modules that scripts expect of their engine and that LuaJIT lacks.
-local json, struct, openLpeg = ...
+local json, struct, guarded, openLpeg = ...
 
 local function check(ok, ...)
   if ok then return ... end
@@ -49,6 +49,9 @@ end
 
 local lpeg = openLpeg and openLpeg("lpeg")
 -- Who can call a pattern's __gc in the middle of a match lets native code run on freed memory.
-if lpeg then getmetatable(lpeg.P(true)).__metatable = "pattern" end
+if lpeg then
+  getmetatable(lpeg.P(true)).__metatable = "pattern"
+  lpeg.match = guarded(lpeg.match)
+end
 package.loaded["lpeg"] = lpeg or absent("lpeg", "is not installed (on Debian, lua-lpeg)")
 package.loaded["pb"] = absent("pb", "is not part of this script engine")
