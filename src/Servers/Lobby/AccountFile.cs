@@ -9,7 +9,7 @@ namespace Vyr.Servers;
 /// </summary>
 internal sealed class AccountFile : IDisposable
 {
-    private const int Busy = 5, Corrupt = 11, NoDatabase = 26, UnreadableSector = 266;
+    private const int WrongStatement = 1, Busy = 5, Corrupt = 11, NoDatabase = 26, UnreadableSector = 266;
 
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS account (
@@ -53,7 +53,7 @@ internal sealed class AccountFile : IDisposable
                 throw new InvalidDataException("the file was empty");
             isChanged = path != null && !File.Exists(CopyPath);
         }
-        catch (Exception damage) when (path != null && IsDamage(damage))
+        catch (Exception damage) when (path != null && IsDamageAtStart(damage))
         {
             ReturnToCopy(damage);
         }
@@ -161,11 +161,16 @@ internal sealed class AccountFile : IDisposable
         if (database.First("SELECT id FROM player WHERE NOT json_valid(record)", row => row.GetInt64(0)) is > 0 and var id)
             throw new InvalidDataException($"The record of player {id} can't be read");
         Checksums.Check(database);
+        // Columns that nothing has named so far.
+        database.First("SELECT name, request, account, code FROM platform JOIN notice USING (account)", _ => 0);
         return true;
     }
 
     private static bool IsDamage(Exception error) => error is InvalidDataException
         or SqliteException { SqliteErrorCode: Corrupt or NoDatabase } or SqliteException { SqliteExtendedErrorCode: UnreadableSector };
+
+    /// <summary>The file also holds its tables' own descriptions. With damage there, even what is always asked at the start makes no sense.</summary>
+    private static bool IsDamageAtStart(Exception error) => IsDamage(error) || error is SqliteException { SqliteErrorCode: WrongStatement };
 
     /// <summary>
     /// Accounts are never deleted. But after a loss new ones get the same numbers, and guests the same names, so the time belongs to them.
@@ -237,7 +242,7 @@ internal sealed class AccountFile : IDisposable
             if (!HasLost(fresh, CopyPath))
                 return;
         }
-        catch (Exception damage) when (IsDamage(damage))
+        catch (Exception damage) when (IsDamageAtStart(damage))
         {
             // Nobody can say whom it held.
         }
@@ -291,7 +296,7 @@ internal sealed class AccountFile : IDisposable
             Open();
             return true;
         }
-        catch (Exception damage) when (IsDamage(damage))
+        catch (Exception damage) when (IsDamageAtStart(damage))
         {
             database.Dispose();
             File.Delete(path!);

@@ -94,14 +94,14 @@ public sealed class AccountStoreTests : IDisposable
     [Logs("takes their place", "they start anew")]
     public void NoFlippedBitPassesForATruth()
     {
-        const int Flips = 150;
+        const int Flips = 150, TablesDescription = 4096;
         using (var store = new AccountStore(Path))
             Fill(store, players: 10);
         var (whole, truth, random) = (File.ReadAllBytes(Path), Read(), new Random(1));
         for (var flip = 0; flip < Flips; flip++)
         {
             var damaged = whole.ToArray();
-            var bit = random.Next(damaged.Length * 8);
+            var bit = random.Next((flip % 3 == 0 ? TablesDescription : damaged.Length) * 8);
             damaged[bit / 8] ^= (byte)(1 << bit % 8);
             File.WriteAllBytes(Path, damaged);
             Assert.Equal(truth, Read());
