@@ -173,7 +173,7 @@ internal sealed partial class Bot
     private void Fight(Sighting target, BotGoal? goal)
     {
         const float UsefulReachShare = 0.85f;
-        const int ProvokedMs = 2000, HardPressedMs = 400, MinStanceMs = 600, MaxStanceMs = 1300, CalmFactor = 2, DodgesOneIn = 4;
+        const int ProvokedMs = 2000, HardPressedMs = 400, MinStanceMs = 600, MaxStanceMs = 1300, CalmFactor = 2;
         var distance = Fighter.Position.DistanceTo(target.Position) - target.Enemy.Radius;
         var isLosing = IsBadlyHurt && target.Enemy.IsPlayer && target.Enemy.Body.HealthShare > Fighter.Body.HealthShare;
         var wantsCover = Skill.UsesSupplies && isLosing || Skill.Evades && Fighter.ReloadDoneAtMs != null;
@@ -194,9 +194,10 @@ internal sealed partial class Bot
         if (ChooseStance(target, goal, wantsCover) is not { } stance)
             return;
         legs.GoTo(stance);
-        var isHardPressed = room.NowMs - Fighter.LastHurtMs < HardPressedMs && (wantsCover || room.Random.Next(DodgesOneIn) == 0);
-        if (Skill.Evades && isHardPressed)
-            caster.Dodge(stance);
+
+        // In the middle of a burst, a roll would cost fast guns many shots, and a sniper none.
+        if (Skill.Evades && wantsCover && room.NowMs - Fighter.LastHurtMs < HardPressedMs)
+            caster.Dodge(stance, keepsAttacks: true);
     }
 
     /// <summary>Under fire from beyond its own gun's reach, it rolls forward.</summary>
@@ -220,11 +221,13 @@ internal sealed partial class Bot
         // In metres of distance.
         const float WrongCoverCost = 8, CostPerMetreOffPost = 0.8f, DangerCost = 50, MaxRandomCost = 1.5f;
         const float MinStepMetres = 2, MaxStepMetres = 3.5f, MaxCoverStepMetres = 5;
-        const float CoverDistanceFactor = 1.6f;
+
+        // The same for all guns: a sniper stays in the fight, and a flame gun gets out of it.
+        const float CoverDistance = 9;
         Vector2? best = null;
         var bestCost = float.MaxValue;
         var turn = room.Random.Between(0, 360);
-        var wanted = (wantsCover ? CoverDistanceFactor : 1) * gunner.PreferredDistance + target.Enemy.Radius;
+        var wanted = (wantsCover ? CoverDistance : gunner.PreferredDistance) + target.Enemy.Radius;
         for (var i = 0; i < StanceChoices; i++)
         {
             var direction = Ground.Direction(turn + 360f * i / StanceChoices);

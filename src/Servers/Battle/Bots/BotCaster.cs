@@ -50,11 +50,15 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
     }
 
     /// <summary>Rolls towards a place, if a dodge is ready.</summary>
-    public void Dodge(Vector2 place)
+    /// <param name="keepsAttacks">A charge that hurts enemies waits until it can hit one.</param>
+    public void Dodge(Vector2 place, bool keepsAttacks = false)
     {
         foreach (var slot in self.Body.Skills)
-            if (self.Cast == null && room.NowMs >= nextCastAtMs && slot.IsReady(room.NowMs) && Has(slot, SkillEffectType.Displacement))
+        {
+            var isFitting = Has(slot, SkillEffectType.Displacement) && !(keepsAttacks && Has(slot, SkillEffectType.Damage));
+            if (isFitting && self.Cast == null && room.NowMs >= nextCastAtMs && slot.IsReady(room.NowMs))
                 Cast(slot, place, step: 0);
+        }
     }
 
     private bool Cast(SkillSlot slot, Vector2 point, int step)

@@ -75,11 +75,11 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
         if (!self.IsAiming || room.NowMs >= turnAtMs)
         {
             turnAtMs = room.NowMs + TurnNoticeMs;
-            room.Guns.Aim(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees());
+            room.Guns.Aim(self, AimAt(target!, gun.BulletSpeed).Degrees());
         }
         if (room.NowMs < nextShotAtMs || gun.IsScoped && !room.Guns.IsAimFull(self))
             return;
-        if (!room.Guns.Shoot(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees()))
+        if (!room.Guns.Shoot(self, AimAt(target!, gun.BulletSpeed).Degrees()))
             return;
         nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs - RoomHost.TickMs) + gun.ShotIntervalMs;
 

@@ -21,7 +21,7 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
     private static readonly BotSkill Hard = Medium with
     {
         ReactionMs = 250,
-        WanderDegrees = 5,
+        WanderDegrees = 6,
         SkillDelayMs = 400,
         OversightPercent = 10,
         LeadsTargets = true,
@@ -36,7 +36,7 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
 
     public bool LeadsTargets { get; init; }
 
-    /// <summary>Dodges under fire and reloads in cover.</summary>
+    /// <summary>Reloads in cover, and rolls there under fire.</summary>
     public bool Evades { get; init; }
 
     public static BotSkill Of(int difficulty) => difficulty switch

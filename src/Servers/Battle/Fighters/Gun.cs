@@ -30,6 +30,9 @@ internal sealed class Gun(uint id, GunModel model)
     public float Reach => this[E_GunParamID.Range];
     public bool IsScoped => model.Type == WeaponType.Lens;
 
+    /// <summary>In metres per second. A flame burns along its whole length at once; its row's speed is only for show.</summary>
+    public float BulletSpeed => model.Type == WeaponType.FlameProjector ? float.MaxValue : model.Projectile.Speed;
+
     /// <summary>The whole angle over which pellets fan out.</summary>
     public float SpreadDegrees => MathF.Abs(15 - 0.15f * this[Accu]);
 

@@ -26,9 +26,7 @@ internal sealed class ShotRules(Room room)
 
     public void Fire(Fighter shooter, Gun gun, Vector2 origin, Vector2 direction, float damage)
     {
-        var projectile = gun.Model.Projectile;
-        var isHitscan = gun.Model.Type == WeaponType.FlameProjector;
-        var shot = NewShot(shooter, origin, direction, gun.Reach, isHitscan ? float.MaxValue : projectile.Speed, projectile.ProjectWidth);
+        var shot = NewShot(shooter, origin, direction, gun.Reach, gun.BulletSpeed, gun.Model.Projectile.ProjectWidth);
         shots.Add(shot with { Gun = gun, Damage = damage });
     }
 
