@@ -161,7 +161,8 @@ internal sealed class AccountFile : IDisposable
         if (database.First("SELECT id FROM player WHERE NOT json_valid(record)", row => row.GetInt64(0)) is > 0 and var id)
             throw new InvalidDataException($"The record of player {id} can't be read");
         Checksums.Check(database);
-        // Columns that nothing has named so far.
+        // What nothing has named so far.
+        database.First("PRAGMA foreign_key_check", _ => 0);
         database.First("SELECT name, request, account, code FROM platform JOIN notice USING (account)", _ => 0);
         return true;
     }

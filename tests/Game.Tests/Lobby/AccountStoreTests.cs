@@ -116,6 +116,24 @@ public sealed class AccountStoreTests : IDisposable
         }
     }
 
+    /// <summary>The file describes its own tables, and no checksum covers that.</summary>
+    [Theory, InlineData("record TEXT"), InlineData("request TEXT"), InlineData("(id),")]
+    [Logs("takes their place")]
+    public void AFlippedBitInATablesDescriptionKeepsNobodyFromPlaying(string place)
+    {
+        using (var store = new AccountStore(Path))
+            Fill(store, players: 2);
+        var file = File.ReadAllBytes(Path);
+        file[file.AsSpan().IndexOf(System.Text.Encoding.ASCII.GetBytes(place)) + 1] ^= 1;
+        File.WriteAllBytes(Path, file);
+
+        using (var store = new AccountStore(Path))
+        {
+            Assert.Equal(2, store.PlayerOf(2)!.Level);
+            Assert.True(store.Bind(store.Create("new", null, "Guest", 1)!, "platform", "request"));
+        }
+    }
+
     /// <summary>Somebody puts an old file in its place, or its newest part is lost.</summary>
     [Fact]
     [Logs("is kept as")]
