@@ -34,9 +34,10 @@ end
 -- "map" is the row that will be played, "asksFor" the one that the lobby knows the offer by.
 local function offerOf(map)
   local picture = map.ModeType == teamBattle and map.MatchRound > 1 and lastTeamPicture or pictures[map.ModeType]
+  local played = MapCfgMgr.instance:GetConfig(newcomerMaps[tostring(map.Id)] or map.Id)
   return {
-    id = map.Id, asksFor = map.Id, map = MapCfgMgr.instance:GetConfig(newcomerMaps[tostring(map.Id)] or map.Id),
-    name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map),
+    id = map.Id, asksFor = map.Id, map = played, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture,
+    rules = rulesOf(played),
   }
 end
 

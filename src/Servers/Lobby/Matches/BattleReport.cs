@@ -7,10 +7,9 @@ namespace Vyr.Servers;
 /// <summary>A battle's result as all its players read it: the room's statistics, with titles and grades.</summary>
 internal sealed class BattleReport(Match match, BattleEnded ended)
 {
-    /// <summary>Titles 1 to 6: each goes to the player with the most of something.</summary>
+    /// <summary>Titles 2 to 6: each goes to the player with the most of something. The first is the best player's.</summary>
     private static readonly Func<PlayerResult, int>[] Titles =
     [
-        player => player.Score,
         player => player.Kills,
         player => player.Damage,
         player => player.Healing,
@@ -44,6 +43,20 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
         ["Balance"] = new JArray(ended.Players.Select(Describe)),
     };
 
+    /// <summary>By the figures that the result page orders its rows by, so that the best player is the first of a camp.</summary>
+    private PlayerResult? Best()
+    {
+        var stayed = ended.Players.Where(player => !player.Escaped && player.Score > 0);
+        var ranking = match.Mode switch
+        {
+            BattleMode.IOMode or BattleMode.NewbieMode or BattleMode.TeamIOMode =>
+                stayed.OrderBy(player => player.Rank).ThenByDescending(player => player.Exp),
+            BattleMode.BossMode => stayed.OrderBy(GradeOf),
+            _ => stayed.OrderByDescending(player => player.Kills).ThenByDescending(player => player.Assists),
+        };
+        return ranking.ThenByDescending(player => player.Damage).FirstOrDefault();
+    }
+
     private int DamagePercent(PlayerResult player) =>
         (int)Math.Round(100.0 * player.Damage / Math.Max(ended.Players.Sum(other => (long)other.Damage), 1));
 
@@ -66,7 +79,7 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
             ["Skills"] = new JObject { ["0"] = player.SkillDamage },
         },
         ["BearDamage"] = player.DamageTaken,
-        ["Title"] = new JObject(Titles.Select((measure, i) => new JProperty($"{i + 1}", HasMost(player, measure) ? 1 : 0))),
+        ["Title"] = DescribeTitles(player),
         ["Rank"] = player.Rank,
         ["BattleLv"] = player.BattleLevel,
         ["Exp"] = player.Exp,
@@ -75,6 +88,12 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
         ["IsRobot"] = player.Seat.IsBot,
         ["IsMatch"] = false,
     };
+
+    private JObject DescribeTitles(PlayerResult player)
+    {
+        var earned = Titles.Select(measure => HasMost(player, measure)).Prepend(ReferenceEquals(Best(), player));
+        return new(earned.Select((isEarned, i) => new JProperty($"{i + 1}", isEarned ? 1 : 0)));
+    }
 
     private bool HasMost(PlayerResult player, Func<PlayerResult, int> measure) =>
         measure(player) > 0 && ended.Players.Where(other => !other.Escaped).MaxBy(measure) is { } best && ReferenceEquals(best, player);
