@@ -154,11 +154,11 @@ public sealed partial class BattleDataMgr
         mapCharacters.Remove(id);
     }
 
-    /// <summary>A beaten boss stays down.</summary>
+    /// <summary>All stop, but a boss that has won. Whoever has fallen stays down.</summary>
     private void resetAllCharacterStatus()
     {
         foreach (var fighter in mapCharacters.Values)
-            if (fighter is not Npc { NpcType: EAgentType.Boss })
+            if (!fighter.IsDead && fighter is not Npc { NpcType: EAgentType.Boss })
                 GiveInput(fighter, CHARACTER_ACTION.ACTION_RESETSTATUS);
     }
 }

@@ -45,6 +45,14 @@ public sealed class RoomMessageHandlerTests : IDisposable
     }
 
     [Fact]
+    public void TheFallenStayDownWhenTheBattleEnds()
+    {
+        game.Receive(new OutPlayerDie { ownerId = Me, itemType = (byte)SERVER_OBJECT_TYPE.Gun, playerId = Enemy });
+        game.Receive(new OutBattleEnd { winCamp = 1 });
+        Assert.True(WholeGame.Battle.FindFighter(Enemy)!.IsDead);
+    }
+
+    [Fact]
     public void ATurretsKillIsAnnouncedAsItsBuilders()
     {
         const int LongestSeries = 5;
