@@ -89,7 +89,7 @@ public sealed class ScoreBoardHud() : HudScene(801051)
         stage.Battle.ResourceModeData = new();
         stage.Battle.ResourceModeData.CampScores[CAMP_ENUM.CAMP_ATTACK] = 420;
         stage.Battle.ResourceModeData.CampScores[CAMP_ENUM.CAMP_DEFENSE] = 860;
-        HudStage.Stats(stage.Fighters[6]).status = HudRoom.RanAway;
+        HudStage.Stats(stage.Fighters[6]).status = StatsCharacterBase.Away;
         HudStage.Show<CUIBattleInfo>();
         HudStage.Show<CUIBattleStats>();
     }

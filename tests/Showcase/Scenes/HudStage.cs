@@ -121,7 +121,7 @@ internal sealed class HudStage : IDisposable
             playerName = Names[seat],
             heroId = row.Id,
             campId = fighter.campId,
-            status = HudRoom.InBattle,
+            status = StatsCharacterBase.Present,
             countryImgId = 1,
         };
 

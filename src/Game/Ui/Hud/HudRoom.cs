@@ -10,9 +10,6 @@ namespace Vyr.Ui;
 /// <summary>The running room as the HUD reads it. Outside a room every member has a neutral value.</summary>
 public static class HudRoom
 {
-    /// <summary>Values of <see cref="StatsCharacterBase.status"/>.</summary>
-    public const uint InBattle = 1, RanAway = 2;
-
     /// <summary>Seen camps: the player's own on the left of every score display, and the enemy's on its right.</summary>
     public const uint BlueCamp = BattleDataMgr.OwnSide, RedCamp = 2;
 

@@ -76,7 +76,7 @@ public sealed class ScorePageTests : HudWorld
     {
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
-        HudStage.Stats(Fighters[4]).status = HudRoom.RanAway;
+        HudStage.Stats(Fighters[4]).status = StatsCharacterBase.Away;
         Fighters[1].IsDead = true;
         Tell(Hero, new AgentActionDeath());
         Run(2.9);
@@ -207,7 +207,7 @@ public sealed class ScorePageTests : HudWorld
     {
         Begin(TeamBattle);
         Stage.Battle.BattleHero!.fightId = Fighters[3].fightId;
-        HudStage.Stats(Fighters[1]).status = HudRoom.RanAway;
+        HudStage.Stats(Fighters[1]).status = StatsCharacterBase.Away;
         HudStage.Stats(Fighters[4]).status = 0;
         Show<CUIBattleStats>();
         var rows = Rows<StatsPlayerRender>(Show<CUIBattleStats>().Find("BluePlayerItemList")!);
@@ -219,8 +219,8 @@ public sealed class ScorePageTests : HudWorld
     public void TheScoreBoardHoldsARowForWhoeverStandsIn()
     {
         Begin(TeamBattle);
-        HudStage.Stats(Fighters[1]).status = HudRoom.RanAway;
-        BattleDataMgr.mapStatsCharacters["0_1"] = new(1, "0_1") { campId = 1, status = HudRoom.InBattle };
+        HudStage.Stats(Fighters[1]).status = StatsCharacterBase.Away;
+        BattleDataMgr.mapStatsCharacters["0_1"] = new(1, "0_1") { campId = 1, status = StatsCharacterBase.Present };
         var page = Show<CUIBattleStats>();
         Run(0.1);
         var rows = Rows<StatsPlayerRender>(page.Find("BluePlayerItemList")!);
@@ -240,5 +240,22 @@ public sealed class ScorePageTests : HudWorld
         var rows = Rows<StatsPlayerRender>(page.Find("BluePlayerItemList")!).Concat(Rows<StatsPlayerRender>(page.Find("RedPlayerItemList")!));
         Assert.Equal(Fighters.Select(fighter => fighter.fightId), rows.Select(row => row.characterData!.fightId));
         Assert.Equal("100", rows.First().assistNumTxt.Text);
+    }
+
+    /// <summary>The room forgets the leaver's experience too.</summary>
+    [Fact]
+    public void WhoLeavesAFreeForAllIsRankedNoMore()
+    {
+        Begin(FreeForAll);
+        for (var i = 0; i < Fighters.Length; i++)
+            HudStage.Stats(Fighters[i]).exp = (uint)(100 - i);
+        HudStage.Stats(Fighters[1]).status = StatsCharacterBase.Away;
+        BattleDataMgr.mapStatsCharacters["0_1"] = new(1, "0_1") { campId = Fighters[1].campId, status = StatsCharacterBase.Present };
+
+        var list = Show<CUIRankListPanel>();
+        Assert.Equal($"{Fighters.Length}", Text(list, "RankMain/Rank/Total/Content"));
+        Assert.Equal(["1_1", "1_3", "1_4"], Rows<RankRender>(list).Take(3).Select(row => row.StatsData!.fightId));
+        var board = Rows<StatsPlayerRender>(Show<CUIBattleStats>().Find("RedPlayerItemList")!);
+        Assert.Equal(["0_1", "1_2"], board[^2..].Select(row => row.characterData!.fightId));
     }
 }

@@ -67,36 +67,39 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
     private void LoadStatsPlayerRender()
     {
         DestroyRows();
-        var entries = BattleDataMgr.mapStatsCharacters.Values;
         if (HudRoom.IsFreeForAll)
-            LoadRanking([.. entries.Where(entry => entry.status is HudRoom.InBattle or HudRoom.RanAway)]);
+            LoadRanking();
         else
-            LoadCamps(entries);
+            LoadCamps();
         statsBluePlayerListGrid.Reposition();
         statsRedPlayerListGrid.Reposition();
         FitBoard();
     }
 
     /// <summary>The local player, then those still in the battle, then those who ran away.</summary>
-    private void LoadCamps(ICollection<StatsCharacterBase> entries)
+    private void LoadCamps()
     {
+        var entries = BattleDataMgr.mapStatsCharacters.Values;
         var ordered = entries.Where(entry => HudRoom.IsLocalPlayer(entry.fightId))
-            .Union(entries.Where(entry => entry.status == HudRoom.InBattle))
-            .Union(entries.Where(entry => entry.status == HudRoom.RanAway));
+            .Union(entries.Where(entry => entry.status == StatsCharacterBase.Present))
+            .Union(entries.Where(entry => entry.status == StatsCharacterBase.Away));
         foreach (var entry in ordered)
             LoadCampGrid(BattleDataMgr.SeenCamp(entry.campId), entry);
     }
 
-    /// <summary>The best first, and crews together. The right half continues the left one.</summary>
-    private void LoadRanking(List<StatsCharacterBase> entries)
+    /// <summary>The best first, and crews together. The right half continues the left one, and ends with those who ran away.</summary>
+    private void LoadRanking()
     {
-        entries.Sort(CUIRankListPanel.CalcRankItem);
-        foreach (var crew in CUIRankListPanel.RankCrews(entries))
+        var players = CUIRankListPanel.RankPlayers();
+        var runaways = BattleDataMgr.mapStatsCharacters.Values.Where(entry => entry.status == StatsCharacterBase.Away).ToList();
+        foreach (var crew in CUIRankListPanel.RankCrews(players))
         {
-            var side = statsPlayerRenderDic.Count < entries.Count / 2f ? HudRoom.BlueCamp : HudRoom.RedCamp;
-            foreach (var entry in entries.Where(entry => entry.campId == crew.campId))
+            var side = statsPlayerRenderDic.Count < (players.Count + runaways.Count) / 2f ? HudRoom.BlueCamp : HudRoom.RedCamp;
+            foreach (var entry in players.Where(entry => entry.campId == crew.campId))
                 LoadCampGrid(side, entry);
         }
+        foreach (var entry in runaways)
+            LoadCampGrid(HudRoom.RedCamp, entry);
     }
 
     /// <summary>Both halves have the same colour, and experience, which decides, in place of assists.</summary>

@@ -65,10 +65,9 @@ public sealed partial class CUIRankListPanel
         memberRows = CreatePool<RankRender>(rankItem, rankObj, HudRoom.Map?.CampAmount ?? 0);
     }
 
-    private void TeamRankSort()
+    private void TeamRankSort(List<StatsCharacterBase> players)
     {
-        totalContent.Text = BattleDataMgr.mapStatsCharacters.Count.ToString();
-        foreach (var (slot, crew) in RankCrews(BattleDataMgr.mapStatsCharacters.Values).Take(teamItemNum).Index())
+        foreach (var (slot, crew) in RankCrews(players).Take(teamItemNum).Index())
             UpdateTeamItem(slot, crew);
 
         // The unfolded crew may stand in another row now.
@@ -85,13 +84,13 @@ public sealed partial class CUIRankListPanel
 
     private void TeamChildRankSort(TeamRankRender? open)
     {
-        CollectPlayers(entry => open != null && entry.campId == curChildCampId);
+        StatsCharacterBase[] members = open == null ? [] : [.. RankPlayers().Where(entry => entry.campId == curChildCampId)];
         for (var slot = 0; slot < memberRows.Length; slot++)
         {
             var row = memberRows[slot];
             if (open != null && row.Object.Parent != open.childGrid.Object)
                 row.Object.SetParent(open.childGrid.Object, keepWorld: false);
-            UpdateItem(row, slot, rank: 0, statsCharacterList.ElementAtOrDefault(slot));
+            UpdateItem(row, slot, rank: 0, members.ElementAtOrDefault(slot));
         }
         open?.childGrid.Reposition();
     }

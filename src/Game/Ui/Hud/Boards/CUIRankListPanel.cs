@@ -10,7 +10,6 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
 {
     private const int itemNum = 6;
 
-    private readonly List<StatsCharacterBase> statsCharacterList = [];
     private RankRender[] playerRows = [];
     private SceneObject rankObj = null!, rankItem = null!, rankArrow = null!, otherRankArrow = null!;
     private Grid rankItemGrid = null!;
@@ -50,12 +49,14 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
 
     public void ShowPlayerRank()
     {
-        if (BattleDataMgr.mapStatsCharacters.Count == 0)
+        var players = RankPlayers();
+        if (players.Count == 0)
             return;
+        totalContent.Text = players.Count.ToString();
         if (isTeamIOMode)
-            TeamRankSort();
+            TeamRankSort(players);
         else
-            PlayerRankSort();
+            ShowRankItem(players);
     }
 
     protected override void registerHeroRelated(BattleHero hero) => ListenToHero(hero.ActionHandler, handleAction);
@@ -82,36 +83,29 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
             ShowPlayerRank();
     }
 
-    private void PlayerRankSort()
+    private void ShowRankItem(List<StatsCharacterBase> players)
     {
-        CollectPlayers(static entry => !string.IsNullOrEmpty(entry.fightId));
-        totalContent.Text = statsCharacterList.Count.ToString();
-        ShowRankItem();
-    }
-
-    private void ShowRankItem()
-    {
-        var local = statsCharacterList.FindIndex(static entry => HudRoom.IsLocalPlayer(entry.fightId));
+        var local = players.FindIndex(static entry => HudRoom.IsLocalPlayer(entry.fightId));
         for (var slot = 0; slot < itemNum; slot++)
         {
             // The last row is the local player's own, however far down they are.
             var place = slot == itemNum - 1 ? Math.Max(slot, local) : slot;
-            UpdateItem(playerRows[slot], slot, place + 1, statsCharacterList.ElementAtOrDefault(place));
+            UpdateItem(playerRows[slot], slot, place + 1, players.ElementAtOrDefault(place));
         }
         rankItemGrid.Reposition();
     }
 
-    private void CollectPlayers(Predicate<StatsCharacterBase> belongs)
+    /// <summary>The best first. As in the room, who has left counts no more.</summary>
+    internal static List<StatsCharacterBase> RankPlayers()
     {
-        statsCharacterList.Clear();
-        foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
-            if (belongs(entry))
-                statsCharacterList.Add(entry);
-        statsCharacterList.Sort(CalcRankItem);
+        var players = BattleDataMgr.mapStatsCharacters.Values
+            .Where(static entry => entry.fightId != "" && entry.status != StatsCharacterBase.Away).ToList();
+        players.Sort(CalcRankItem);
+        return players;
     }
 
     /// <summary>More experience first, then more kills, then fewer deaths.</summary>
-    internal static int CalcRankItem(StatsCharacterBase a, StatsCharacterBase b) =>
+    private static int CalcRankItem(StatsCharacterBase a, StatsCharacterBase b) =>
         (b.exp, b.killsCount, a.deathsCount).CompareTo((a.exp, a.killsCount, b.deathsCount));
 
     private static void UpdateItem(RankRender row, int slot, int rank, StatsCharacterBase? entry)

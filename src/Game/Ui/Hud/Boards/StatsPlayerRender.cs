@@ -46,7 +46,7 @@ public sealed class StatsPlayerRender : Component
         selfBg.SetActive(isLocal);
         playerNameTxt.Text = HudText.Name(entry.playerName);
         itemBg.Color = HudRoom.Mode == BattleMode.TeamIOMode ? BloodBarCtrl.CrewColor(entry.campId) : RowColorOf(entry.campId);
-        if (entry.status != HudRoom.RanAway)
+        if (entry.status != StatsCharacterBase.Away)
             return;
         EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);
         titleGrid.Reposition();

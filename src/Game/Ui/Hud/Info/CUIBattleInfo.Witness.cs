@@ -104,7 +104,7 @@ public sealed partial class CUIBattleInfo
     }
 
     private static bool IsLivingMate(BattleCharacterBase fighter) => !fighter.IsDead && !fighter.IsEnemy
-        && BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == HudRoom.InBattle;
+        && BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == StatsCharacterBase.Present;
 
     /// <summary>Without a model the camera holds still.</summary>
     private static void PointCameraAt(BattleCharacterBase? fighter) =>
