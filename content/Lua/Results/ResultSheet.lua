@@ -18,6 +18,8 @@ end
 function ResultSheet.read(data)
   local record = readJson(data)
   record.map = MapCfgMgr.instance:GetConfig(record.result.MapId)
+  local brawl = BrawlMapCfgMgr.instance:GetConfig(record.result.BrawlId or 0)
+  record.mode = brawl and brawl.Name or record.map.ModeName
   for _, player in ipairs(record.result.Balance) do
     player.damage = 0
     for _, source in pairs(player.Damage or {}) do
@@ -66,7 +68,7 @@ function ResultSheet:shown(view)
   self:sprite("Emblem").SpriteName = view.isWin and "Result_icon_win" or "Result_icon_lose"
   self:label("Outcome").Text = view.outcome
   self:label("Outcome").Color = view.isWin and UiTheme.Accent or UiTheme.Text
-  self:label("Detail").Text = record.map.ModeName .. " · " .. record.map.MapName .. " · " .. minutes(seconds)
+  self:label("Detail").Text = record.mode .. " · " .. record.map.MapName .. " · " .. minutes(seconds)
   self:label("Score").Text = view.score
   if record.result.IsCutShort then
     self:label("Outcome").Text = text "Result_CutShort"

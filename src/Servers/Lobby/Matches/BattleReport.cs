@@ -36,6 +36,7 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
     public JObject Describe() => description ??= new()
     {
         ["MapId"] = match.Map.Id,
+        ["BrawlId"] = match.BrawlId,
         ["WinCamp"] = ended.WinCamp,
         ["CombatDur"] = ended.DurationMs / 1000,
         ["IsCutShort"] = ended.Ending == BattleEnding.Interrupted,
