@@ -32,14 +32,6 @@ internal static class FirstSettings
         return (Language.E_LanguageId)known.FirstOrDefault(Language.DefaultLanguageId);
     }
 
-    /// <summary>The login screen prefers the server that was used last. Once the program no longer offers it, nobody could sign in.</summary>
-    public static void ForgetOldServer()
-    {
-        const string choice = "serverSelectUrl";
-        if (Platform.GetURL() is { } urls && !urls.serverList.Contains(Preferences.GetText(choice)))
-            Preferences.Delete(choice);
-    }
-
     /// <summary>A guest login names no device, so without a record of its own a second player would take over the first one's.</summary>
     public static void ProvideOwnGuest()
     {

@@ -70,7 +70,6 @@ if (options.IsSecondPlayer)
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply(isScripted: script != null);
 ContentPack.OpenBuiltIn(options.Pack);
-FirstSettings.ForgetOldServer();
 GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
 DesktopControls.Attach();

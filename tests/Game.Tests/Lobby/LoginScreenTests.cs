@@ -59,18 +59,6 @@ public sealed class LoginScreenTests
         Assert.Equal(second, (uint?)world.Ask("CheckGuestUser", name, password, "")["data"]?[0]);
     }
 
-    /// <summary>An earlier version remembered ports, which may be another program's by now.</summary>
-    [Theory]
-    [InlineData("http://127.0.0.1:9110/", false)]
-    [InlineData(Vyr.Servers.ServerAddress.Url, true)]
-    public void AServerThatIsNoLongerOfferedIsForgotten(string last, bool isKept)
-    {
-        using var world = new LobbyWorld();
-        Preferences.Set("serverSelectUrl", last);
-        Vyr.Desktop.FirstSettings.ForgetOldServer();
-        Assert.Equal(isKept, Preferences.Has("serverSelectUrl"));
-    }
-
     [Theory]
     [InlineData("CheckGuestUser", """{"err_code":1}""", "ErrorList_1")]
     [InlineData("GetServerList", """{"err_code":1}""", "ErrorList_1")]
@@ -156,6 +144,20 @@ public sealed class LoginScreenTests
         login.enterGameBtn.Object.Send("OnClick");
         Assert.True(world.RunUntil(() => Scene.First<SelectServerUI>() != null, 2));
         Assert.Equal(("mira", "secret1"), LoginRecordStore.Read("Dravlen"));
+    }
+
+    /// <summary>An earlier version remembered ports, which may be another program's by now, and scripts can write what they like.</summary>
+    [Theory]
+    [InlineData("http://127.0.0.1:9110/")]
+    [InlineData("http://thief.example/")]
+    public void ThePasswordGoesToNoForeignServer(string last)
+    {
+        using var world = new LobbyWorld();
+        Preferences.Set("serverSelectUrl", last);
+        var login = Open(world);
+        Assert.Equal(Platform.GetServerURL(), Config.authUrl);
+        login.Object.Send("ChangeServerBtnLabel", last);
+        Assert.Equal(Platform.GetServerURL(), Config.authUrl);
     }
 
     [Theory]

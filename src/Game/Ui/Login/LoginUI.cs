@@ -139,12 +139,16 @@ public sealed partial class LoginUI : UpdateScript
                 GridTools.GetNewItemObj(_serverItemList, serverSelectGrid.Object, serverItemBtn.Object)?.Get<ServerItem>()?.SetInfo(url);
             serverSelectGrid.Enabled = true;
         }
-        ChangeServerBtnLabel(Preferences.Has("serverSelectUrl") ? Preferences.GetText("serverSelectUrl") : Platform.GetServerURL());
+        var last = Preferences.GetText("serverSelectUrl");
+        ChangeServerBtnLabel(IsOurs(last) ? last : Platform.GetServerURL());
     }
+
+    /// <summary>The password goes to this address, and scripts can both write the preferences and call what is public here.</summary>
+    private static bool IsOurs(string url) => url == Platform.GetServerURL() || Platform.GetServerURLList().Contains(url);
 
     public void ChangeServerBtnLabel(string? _selectLabel)
     {
-        if (_selectLabel == null || _selectLabel == selectedServerUrl)
+        if (_selectLabel == null || _selectLabel == selectedServerUrl || !IsOurs(_selectLabel))
             return;
         if (serverUrlBtnLabel != null)
             serverUrlBtnLabel.Text = _selectLabel;
