@@ -4,6 +4,9 @@ namespace Vyr.Tests;
 
 public sealed class SettingsTests : IDisposable
 {
+    // What is a new device's state depends on nothing that ran before.
+    public SettingsTests() => StaticState.Reset();
+
     public void Dispose() => StaticState.Reset();
 
     [Fact]
