@@ -36,7 +36,7 @@ need libluajit-5.1-2 "$lib/libluajit-5.1.so.2" \
     libgl1-mesa-dri "$lib/dri" \
     libx11-6 "$lib/libX11.so.6" \
     libxrandr2 "$lib/libXrandr.so.2" \
-    libxinerama1 "$lib/libXinerama.so.1" \
     libxcursor1 "$lib/libXcursor.so.1" \
     libxi6 "$lib/libXi.so.6" \
+    libxss1 "$lib/libXss.so.1" \
     libasound2 "$lib/libasound.so.2"

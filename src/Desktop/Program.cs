@@ -59,7 +59,7 @@ if (!GameWindow.Open(window))
     return 1;
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
-SoundOutput.Open(window.Title);
+SoundOutput.Open();
 Host.Start();
 DeveloperTools.AreOn = options.IsDevelopment;
 Campaign.FixedSeed = options.Seed;

@@ -1,57 +1,102 @@
-using System.Globalization;
-using Raylib_cs;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_GLAttr;
 
 namespace Engine;
 
-/// <summary>
-/// What the window library leaves out of an X11 desktop: its free area, the window's frame, and the window manager's own full screen, which
-/// other windows can cover and which leaves the monitor's resolution alone.
-/// </summary>
-internal static class DesktopWindow
+/// <summary>The window's place on the desktop, which it shares with panels, a window manager's frames and other windows.</summary>
+internal static unsafe class DesktopWindow
 {
-    private const string FullScreen = "_NET_WM_STATE_FULLSCREEN";
+    private const SDL_InitFlags Video = SDL_InitFlags.SDL_INIT_VIDEO;
 
-    /// <summary>X11's number of the window; 0 if it isn't known.</summary>
-    public static nint Window { get; private set; }
+    private static SDL_GLContextState* context;
 
-    /// <summary>How many pixels the desktop gives to what has one at 100 %.</summary>
-    public static float Scale => X11.IsUsed ? Math.Max(Raylib.GetWindowScaleDPI().X, ReadScale("GDK_SCALE")) : 1;
+    /// <summary>Null while there is none.</summary>
+    public static SDL_Window* Handle { get; private set; }
 
-    /// <summary>Why no window can open here; null if one can. The window library would not fail but crash.</summary>
-    public static string? FindObstacle()
+    /// <summary>How many of the window's units the desktop gives to what has one at 100 %.</summary>
+    private static float Scale => SDL_GetWindowDisplayScale(Handle) / SDL_GetWindowPixelDensity(Handle);
+
+    /// <summary>Opens the window, still hidden. Returns why that can't be; null when it is done.</summary>
+    public static string? Open(WindowOptions options)
     {
-        if (!X11.IsUsed)
-            return null;
-        try
+        // The video system stays for good: a virtual X server resets when its last program leaves.
+        if (SDL_WasInit(Video) == 0 && !Start(options.Title))
+            return $"There is no screen to open a window on ({SDL_GetError()})";
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (options.IsResizable)
+            flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+        context = Handle == null ? null : SDL_GL_CreateContext(Handle);
+        if (context == null)
         {
-            if (X11.Connect())
-                return X11.OffersOpenGl33() ? null : "The graphics driver doesn't offer OpenGL 3.3, without which nothing can be drawn";
-            return string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))
-                ? "There is no screen to open a window on"
-                : "This Wayland desktop lacks XWayland, without which no window can be opened";
+            var reason = SDL_GetError();
+            Close();
+            return $"The graphics driver doesn't offer OpenGL 3.3, without which nothing can be drawn ({reason})";
         }
-        catch (DllNotFoundException)
-        {
-            return "The libraries libX11.so.6 and libGL.so.1 are needed to open a window";
-        }
+        SDL_GL_SetSwapInterval(options.VSync ? 1 : 0);
+        return null;
     }
 
-    /// <summary>Gives the window its first size and place, before it shows.</summary>
-    public static void Prepare(WindowOptions options)
+    private static bool Start(string name)
     {
-        if (!X11.IsUsed)
-            return;
-        Window = X11.FindNewWindow();
-        if (!options.FitsDesktop)
-            return;
-        var place = Place(new Vector2(options.Width, options.Height) * Scale, FindFreeArea(), AskForBorder());
-        Raylib.SetWindowSize((int)place.Width, (int)place.Height);
-        Raylib.SetWindowPosition((int)place.X, (int)place.Y);
+        // Where a desktop offers both, X11 also lets other programs' windows be placed in this one.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // The desktop keeps its shadows and previews.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // The click that chooses the window counts in it, too.
+        SDL_SetHint(SDL_HINT_MOUSE_RELATIVE_SYSTEM_SCALE, "1"); // A locked pointer is as fast as a free one.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // Input fields show unfinished words themselves.
+        SDL_SetAppMetadata(name, null, name);
+        if (!SDL_InitSubSystem(Video))
+            return false;
+        // Otherwise any request that X11 refuses ends the program, even one about another program's window that has just closed.
+        if (SDL_GetCurrentVideoDriver() == "x11")
+            XSetErrorHandler(&Ignore);
+        return true;
+    }
+
+    /// <summary>Gives the window its first size and place, and shows it.</summary>
+    public static void Show(WindowOptions options)
+    {
+        var size = options.FitsDesktop ? Fit(options) : new(options.Width, options.Height);
+        if (options.IsFullScreen)
+            ToggleFullScreen();
+        if (!options.IsHidden)
+        {
+            SDL_ShowWindow(Handle);
+            SDL_SyncWindow(Handle);
+            // Only now is it known how much the window manager's frame takes away.
+            if (options is { FitsDesktop: true, IsFullScreen: false })
+                size = Fit(options);
+        }
+        var least = Vector2.Min(new Vector2(options.LeastWidth, options.LeastHeight) * Scale, size);
+        SDL_SetWindowMinimumSize(Handle, (int)least.X, (int)least.Y);
+    }
+
+    private static Vector2 Fit(WindowOptions options)
+    {
+        SDL_Rect free;
+        int left, right, top, bottom;
+        SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &free);
+        SDL_GetWindowBordersSize(Handle, &top, &left, &bottom, &right);
+        var place = Place(new Vector2(options.Width, options.Height) * Scale, new(free.x, free.y, free.w, free.h), [left, right, top, bottom]);
+        SDL_SetWindowSize(Handle, (int)place.Width, (int)place.Height);
+        SDL_SetWindowPosition(Handle, (int)place.X, (int)place.Y);
+        return place.Size;
     }
 
     /// <summary>In the middle of the free area, as large as wanted; where that doesn't fit, smaller in the same shape.</summary>
     /// <param name="border">The window manager's frame: left, right, top, bottom.</param>
-    internal static Rect Place(Vector2 wanted, Rect free, ReadOnlySpan<long> border)
+    internal static Rect Place(Vector2 wanted, Rect free, ReadOnlySpan<int> border)
     {
         var room = free.Size - new Vector2(border[0] + border[1], border[2] + border[3]);
         var size = Vector2.Truncate(wanted * Math.Min(1, Math.Min(room.X / wanted.X, room.Y / wanted.Y)));
@@ -59,46 +104,22 @@ internal static class DesktopWindow
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
+    public static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(Handle) & state) != 0;
+
     /// <summary>Between a window and the whole screen.</summary>
-    public static void ToggleFullScreen()
+    public static void ToggleFullScreen() => SDL_SetWindowFullscreen(Handle, !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+
+    public static void Close()
     {
-        const int toggle = 2, byPlayer = 1;
-        if (Window == 0 || !X11.IsManaged(FullScreen))
-            Raylib.ToggleBorderlessWindowed();
-        else if (Raylib.IsWindowHidden())
-            X11.WriteAtom(Window, "_NET_WM_STATE", FullScreen); // Read when the window shows; requests count only from then on.
-        else
-            X11.Send(Window, "_NET_WM_STATE", toggle, X11.Atom(FullScreen), 0, byPlayer);
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(Handle);
+        context = null;
+        Handle = null;
     }
 
-    /// <summary>The part of the window's monitor that panels leave free.</summary>
-    private static Rect FindFreeArea()
-    {
-        var monitor = Raylib.GetCurrentMonitor();
-        var corner = Raylib.GetMonitorPosition(monitor);
-        var area = new Rect(corner.X, corner.Y, Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        // Four numbers for each virtual desktop, over all monitors.
-        var current = (int)X11.ReadProperty(X11.Root, "_NET_CURRENT_DESKTOP").FirstOrDefault();
-        var free = X11.ReadProperty(X11.Root, "_NET_WORKAREA").Skip(4 * current).Take(4).ToArray();
-        return free is [var x, var y, var width, var height] ? area.Intersect(new(x, y, width, height)) : area;
-    }
+    [UnmanagedCallersOnly]
+    private static int Ignore(nint display, nint error) => 0;
 
-    /// <summary>The frame that the window manager will put around the window.</summary>
-    private static long[] AskForBorder()
-    {
-        const string request = "_NET_REQUEST_FRAME_EXTENTS", answer = "_NET_FRAME_EXTENTS";
-        if (!X11.IsManaged(request))
-            return [0, 0, 0, 0];
-        X11.Send(Window, request);
-        for (var tries = 0; tries < 20; tries++)
-        {
-            if (X11.ReadProperty(Window, answer) is { Length: 4 } border)
-                return border;
-            Thread.Sleep(5);
-        }
-        return [0, 0, 0, 0];
-    }
-
-    private static float ReadScale(string variable) =>
-        float.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var scale) ? scale : 1;
+    [DllImport("libX11.so.6")]
+    private static extern nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);
 }

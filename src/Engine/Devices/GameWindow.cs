@@ -1,6 +1,8 @@
 using System.Diagnostics;
-using Raylib_cs;
+using SDL;
 using SkiaSharp;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
 
 namespace Engine;
 
@@ -26,7 +28,7 @@ public sealed record WindowOptions
 }
 
 /// <summary>The window and the loop that feeds real time to the host. Everything also runs without one.</summary>
-public static class GameWindow
+public static unsafe class GameWindow
 {
     private static string? screenshot;
 
@@ -49,43 +51,23 @@ public static class GameWindow
     {
         if (IsOpen)
             return true;
-        if (DesktopWindow.FindObstacle() is { } obstacle)
+        if (DesktopWindow.Open(options) is { } obstacle)
         {
             EngineLog.Error(obstacle);
             return false;
         }
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // It shows once its size is right. Minimised it must run on, or the servers take the player for gone.
-        var flags = ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow;
-        if (options.IsResizable)
-            flags |= ConfigFlags.ResizableWindow;
-        if (options.VSync)
-            flags |= ConfigFlags.VSyncHint;
-        Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(options.Width, options.Height, options.Title);
-        if (!Raylib.IsWindowReady())
-        {
-            EngineLog.Error("No window could be opened");
-            return false;
-        }
-        Raylib.SetExitKey(KeyboardKey.Null);
         try
         {
             Gpu.Open();
         }
-        catch (Exception error) when (error is PlatformNotSupportedException or DllNotFoundException)
+        catch (PlatformNotSupportedException error)
         {
             EngineLog.Error(error.Message);
-            Raylib.CloseWindow();
+            DesktopWindow.Close();
             return false;
         }
         IsOpen = true;
-        Raylib.SetWindowMinSize((int)(options.LeastWidth * DesktopWindow.Scale), (int)(options.LeastHeight * DesktopWindow.Scale));
-        DesktopWindow.Prepare(options);
-        if (options.IsFullScreen)
-            DesktopWindow.ToggleFullScreen();
-        if (!options.IsHidden)
-            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        DesktopWindow.Show(options);
         Shader.SetGlobalKeyword("FINE", !Gpu.IsSoftware);
         TakeSize();
         Input.Device = new InputWindow();
@@ -97,9 +79,12 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
-        var image = Raylib.LoadImageFromMemory(".png", png);
-        Raylib.SetWindowIcon(image);
-        Raylib.UnloadImage(image);
+        fixed (byte* data = png)
+        {
+            var image = SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)data, (nuint)png.Length), closeio: true);
+            SDL_SetWindowIcon(DesktopWindow.Handle, image);
+            SDL_DestroySurface(image);
+        }
     }
 
     /// <summary>Shows a picture at once, outside the frame loop: something to look at while the first frame compiles its shaders.</summary>
@@ -108,12 +93,12 @@ public static class GameWindow
         if (!IsOpen || picture == null)
             return;
         // The window manager has the last word on the size, and says it after the window shows.
-        Raylib.PollInputEvents();
+        SDL_PumpEvents();
         TakeSize();
         RenderTexture.Bind(null);
         FrameData.Use(Matrix4x4.Identity);
         Painter.Blit(picture, null);
-        Raylib.SwapScreenBuffer();
+        SDL_GL_SwapWindow(DesktopWindow.Handle);
     }
 
     /// <summary>Between a window and the whole screen.</summary>
@@ -130,7 +115,7 @@ public static class GameWindow
         IsOpen = false;
         Input.Device = null;
         Gpu.Close();
-        Raylib.CloseWindow();
+        DesktopWindow.Close();
     }
 
     /// <summary>Called for each new world, which starts without systems.</summary>
@@ -144,22 +129,30 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
-        ShortClicks.Peek();
-        InputMethod.Watch();
-        Raylib.PollInputEvents();
-        if (Raylib.IsWindowResized())
-            TakeSize();
-        // A script that has replaced the window's devices also controls focus and pause.
-        if (Input.Device != null)
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
         {
-            Host.SetPaused(Raylib.IsWindowMinimized());
-            Host.SetFocused(Raylib.IsWindowFocused());
+            if (e.Type is SDL_EVENT_QUIT or SDL_EVENT_WINDOW_CLOSE_REQUESTED)
+                Host.Quit();
+            else if (e.Type == SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED)
+                TakeSize();
+            else if (Input.Device is InputWindow device)
+                device.Take(e);
         }
-        if (Raylib.WindowShouldClose())
-            Host.Quit();
+        // A script that has replaced the window's devices also controls focus and pause.
+        if (Input.Device == null)
+            return;
+        // Minimised it runs on, or the servers take the player for gone.
+        Host.SetPaused(DesktopWindow.Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED));
+        Host.SetFocused(DesktopWindow.Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
     }
 
-    private static void TakeSize() => Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    private static void TakeSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(DesktopWindow.Handle, &width, &height);
+        Screen.Resize(width, height);
+    }
 
     private static void Present()
     {
@@ -170,7 +163,7 @@ public static class GameWindow
             screenshot = null;
             File.WriteAllBytes(path, Capture());
         }
-        Raylib.SwapScreenBuffer();
+        SDL_GL_SwapWindow(DesktopWindow.Handle);
         DrawProfiler.Mark(DrawPart.Present);
     }
 
@@ -184,13 +177,15 @@ public static class GameWindow
         {
             var now = clock.Elapsed.TotalSeconds;
             IsDrawing = pace.IsDue(now, Host.IsPaused, IsIdle);
+            // Who plays with a controller touches neither mouse nor keys.
+            _ = Host.IsPaused || IsIdle ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
             Host.Frame(now - last);
             last = now;
             if (IsDrawing)
                 DynamicResolution.RecordFrame(clock.Elapsed.TotalSeconds - now);
-            var left = 1 / pace.Limit(now, IsDrawing) - (clock.Elapsed.TotalSeconds - now);
+            var left = 1 / DrawPace.Limit(IsDrawing) - (clock.Elapsed.TotalSeconds - now);
             if (left > 0)
-                Raylib.WaitTime(left);
+                SDL_DelayPrecise((ulong)(left * 1e9));
         }
     }
 
@@ -206,12 +201,9 @@ public static class GameWindow
         Gpu.ReadPixels(0, 0, width, height, pixels);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var rows = bitmap.GetPixelSpan().Length / height;
-        unsafe
-        {
-            var to = new Span<byte>((void*)bitmap.GetPixels(), rows * height);
-            for (var y = 0; y < height; y++)
-                pixels.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(to[(y * rows)..]);
-        }
+        var to = new Span<byte>((void*)bitmap.GetPixels(), rows * height);
+        for (var y = 0; y < height; y++)
+            pixels.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(to[(y * rows)..]);
         using var png = bitmap.Encode(SKEncodedImageFormat.Png, 90);
         return png.ToArray();
     }

@@ -1,5 +1,4 @@
-using System.Runtime.InteropServices;
-using System.Text;
+using static SDL.SDL3;
 
 namespace Engine;
 
@@ -79,36 +78,14 @@ internal static unsafe class Gl
     /// <summary>Every field above is the entry point "gl" + its name.</summary>
     public static void Load()
     {
-        var find = EntryPoints();
         foreach (var field in typeof(Gl).GetFields())
         {
             if (field.IsLiteral)
                 continue;
-            var at = find("gl" + field.Name);
+            var at = SDL_GL_GetProcAddress("gl" + field.Name);
             if (at == 0)
                 throw new PlatformNotSupportedException($"The graphics driver lacks gl{field.Name}; OpenGL 3.3 is needed");
             field.SetValue(null, at);
         }
-    }
-
-    private static Func<string, nint> EntryPoints()
-    {
-        if (OperatingSystem.IsMacOS())
-        {
-            var framework = NativeLibrary.Load("/System/Library/Frameworks/OpenGL.framework/OpenGL");
-            return name => NativeLibrary.TryGetExport(framework, name, out var at) ? at : 0;
-        }
-        var library = NativeLibrary.Load(OperatingSystem.IsWindows() ? "opengl32.dll" : "libGL.so.1");
-        var loader = OperatingSystem.IsWindows() ? "wglGetProcAddress" : "glXGetProcAddressARB";
-        var getProcAddress = (delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(library, loader);
-        return name =>
-        {
-            // Windows exports the oldest calls and finds only the newer ones by name.
-            fixed (byte* text = Encoding.ASCII.GetBytes(name + "\0"))
-            {
-                var at = getProcAddress(text);
-                return at is > 3 or < -1 ? at : NativeLibrary.TryGetExport(library, name, out at) ? at : 0;
-            }
-        };
     }
 }

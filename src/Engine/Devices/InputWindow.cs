@@ -1,192 +1,174 @@
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
+using static SDL.SDL_GamepadButton;
 
 namespace Engine;
 
 /// <summary>Keyboard, mouse and controllers of the open window.</summary>
-internal sealed class InputWindow : IInputDevice
+internal sealed unsafe class InputWindow : IInputDevice
 {
-    private const int MaxPads = 4, PadAxes = 6;
+    private const int PadAxes = 6;
 
-    // The library numbers the buttons by their place; players and settings count them as the controller does.
-    private static readonly GamepadButton[] PadButtons =
+    // Players and settings count the buttons as the controller does. Triggers are axes.
+    private static readonly SDL_GamepadButton[] PadButtons =
     [
-        GamepadButton.RightFaceDown, GamepadButton.RightFaceRight, GamepadButton.RightFaceLeft, GamepadButton.RightFaceUp,
-        GamepadButton.LeftFaceUp, GamepadButton.LeftFaceRight, GamepadButton.LeftFaceDown, GamepadButton.LeftFaceLeft,
-        GamepadButton.LeftTrigger1, GamepadButton.RightTrigger1, GamepadButton.LeftTrigger2, GamepadButton.RightTrigger2,
-        GamepadButton.MiddleLeft, GamepadButton.MiddleRight, GamepadButton.LeftThumb, GamepadButton.RightThumb, GamepadButton.Middle,
+        SDL_GAMEPAD_BUTTON_SOUTH, SDL_GAMEPAD_BUTTON_EAST, SDL_GAMEPAD_BUTTON_WEST, SDL_GAMEPAD_BUTTON_NORTH,
+        SDL_GAMEPAD_BUTTON_DPAD_UP, SDL_GAMEPAD_BUTTON_DPAD_RIGHT, SDL_GAMEPAD_BUTTON_DPAD_DOWN, SDL_GAMEPAD_BUTTON_DPAD_LEFT,
+        SDL_GAMEPAD_BUTTON_LEFT_SHOULDER, SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER, SDL_GAMEPAD_BUTTON_INVALID, SDL_GAMEPAD_BUTTON_INVALID,
+        SDL_GAMEPAD_BUTTON_BACK, SDL_GAMEPAD_BUTTON_START, SDL_GAMEPAD_BUTTON_LEFT_STICK, SDL_GAMEPAD_BUTTON_RIGHT_STICK,
+        SDL_GAMEPAD_BUTTON_GUIDE,
     ];
 
-    private static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key is > Key.None and < Key.MouseLeft)];
-
-    private readonly List<string> pads = [];
-    private readonly List<Key> pressed = [];
-    private readonly bool[] held = new bool[(int)Key.Button19 + 1];
+    private readonly List<nint> pads = [];
+    private readonly bool[] heldButtons = new bool[PadButtons.Length];
     private readonly float[] axes = new float[PadAxes];
     private readonly MouseFinger finger = new();
-    private int skippedMoves;
-    private double nextLayoutTime;
+    private Vector2 pointer;
+    private bool isMouseDown, wasMousePressed;
+    private string layout = KeyPlaces.ReadLayout();
+    private string[] padNames = [];
 
-    /// <summary>After an unlock the library reports the window's middle, not where the pointer was put, until the mouse moves.</summary>
-    private bool isPositionStale;
+    public InputWindow() => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
 
-    private static float PixelsPerUnit => (float)Screen.Height / Math.Max(Raylib.GetScreenHeight(), 1);
+    private static float PixelsPerUnit => SDL_GetWindowPixelDensity(DesktopWindow.Handle);
 
     public string Clipboard
     {
-        get => Raylib.GetClipboardText_();
-        set => Raylib.SetClipboardText(value);
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
     }
 
     public void LockPointer(bool locked)
     {
+        SDL_SetWindowRelativeMouseMode(DesktopWindow.Handle, locked);
         if (locked)
-        {
-            Raylib.DisableCursor();
-        }
-        else
-        {
-            Raylib.EnableCursor();
-            isPositionStale = true;
-            // The pointer reappears where its movement under the lock has led.
-            var at = Input.MousePosition / PixelsPerUnit;
-            Raylib.SetMousePosition((int)at.X, Raylib.GetScreenHeight() - (int)at.Y);
-        }
-        // The library's warp to the middle of the window must not count as mouse movement.
-        skippedMoves = 2;
+            return;
+        // The pointer reappears where its movement under the lock has led.
+        pointer = Input.MousePosition;
+        var at = FromTop(pointer) / PixelsPerUnit;
+        SDL_WarpMouseInWindow(DesktopWindow.Handle, at.X, at.Y);
     }
 
-    // The window library has no IME support: it reports committed characters only.
-    public void PlaceCaret(Vector2 position) { }
+    public void PlaceCaret(Vector2 position)
+    {
+        var at = FromTop(position) / PixelsPerUnit;
+        var area = new SDL_Rect { x = (int)at.X, y = (int)at.Y, w = 1, h = 1 };
+        SDL_SetTextInputArea(DesktopWindow.Handle, &area, 0);
+    }
+
+    /// <summary>The window counts from the top, the engine from the bottom.</summary>
+    private static Vector2 FromTop(Vector2 at) => new(at.X, Screen.Height - at.Y);
+
+    /// <summary>Called for each event since the last frame, before <see cref="Read"/>.</summary>
+    public void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP when KeyPlaces.Find(e.key.scancode) is not Key.None and var key:
+                if (e.key.repeat)
+                    InputFeed.Repeat(key);
+                else
+                    Report(key, e.key.down);
+                break;
+            case SDL_EVENT_KEYMAP_CHANGED:
+                layout = KeyPlaces.ReadLayout();
+                break;
+            case SDL_EVENT_TEXT_INPUT:
+                InputFeed.Type(e.text.GetText());
+                break;
+            case SDL_EVENT_TEXT_EDITING:
+                InputFeed.Compose(e.edit.GetText() ?? "");
+                break;
+            case SDL_EVENT_MOUSE_MOTION:
+                InputFeed.Motion(new Vector2(e.motion.xrel, -e.motion.yrel) * PixelsPerUnit);
+                if (!Input.PointerLocked)
+                    InputFeed.Pointer(pointer = FromTop(new Vector2(e.motion.x, e.motion.y) * PixelsPerUnit));
+                break;
+            case SDL_EVENT_MOUSE_WHEEL:
+                InputFeed.Wheel(e.wheel.y);
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
+                TakeButton(e.button);
+                break;
+            case SDL_EVENT_GAMEPAD_ADDED:
+                pads.Add((nint)SDL_OpenGamepad(e.gdevice.which));
+                NamePads();
+                break;
+            case SDL_EVENT_GAMEPAD_REMOVED:
+                var lost = SDL_GetGamepadFromID(e.gdevice.which);
+                pads.Remove((nint)lost);
+                SDL_CloseGamepad(lost);
+                NamePads();
+                break;
+        }
+    }
+
+    private void TakeButton(in SDL_MouseButtonEvent e)
+    {
+        var key = e.Button switch
+        {
+            SDLButton.SDL_BUTTON_LEFT => Key.MouseLeft,
+            SDLButton.SDL_BUTTON_RIGHT => Key.MouseRight,
+            SDLButton.SDL_BUTTON_MIDDLE => Key.MouseMiddle,
+            SDLButton.SDL_BUTTON_X1 => Key.MouseBack,
+            SDLButton.SDL_BUTTON_X2 => Key.MouseForward,
+            _ => Key.None,
+        };
+        if (key == Key.None)
+            return;
+        Report(key, e.down);
+        if (key != Key.MouseLeft)
+            return;
+        isMouseDown = e.down;
+        wasMousePressed |= e.down;
+    }
 
     public void Read()
     {
-        ReadLayout();
-        // Only this list knows of a key that was down between two frames.
-        pressed.Clear();
-        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-            pressed.Add((Key)key);
-        foreach (var key in Keys)
-        {
-            var raw = (KeyboardKey)key;
-            // A quick Control+V lets go of both at once, but the V was meant with Control.
-            var isStillMeant = pressed.Count > 0 && key is >= Key.LeftShift and <= Key.RightSuper && held[(int)key];
-            Report(key, Raylib.IsKeyDown(raw) || isStillMeant, pressed.Contains(key));
-            if (Raylib.IsKeyPressedRepeat(raw))
-                InputFeed.Repeat(key);
-        }
-        Span<char> typed = stackalloc char[2];
-        for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
-        {
-            if (System.Text.Rune.TryCreate(c, out var rune))
-                InputFeed.Type(typed[..rune.EncodeToUtf16(typed)]);
-        }
-        ReadMouse();
+        // An input method keeps the keys that it needs, but who walks and fires composes nothing.
+        var isWriting = InputField.Selected != null;
+        if (SDL_TextInputActive(DesktopWindow.Handle) != isWriting)
+            _ = isWriting ? SDL_StartTextInput(DesktopWindow.Handle) : SDL_StopTextInput(DesktopWindow.Handle);
+        InputFeed.Layout(layout);
+        InputFeed.Pads(padNames);
+        finger.Follow(pointer, isMouseDown, wasMousePressed);
+        wasMousePressed = false;
         ReadPads();
     }
 
-    /// <summary>Players switch it at any time.</summary>
-    private void ReadLayout()
+    private static void Report(Key key, bool isDown)
     {
-        if (Clock.PreciseRealTime < nextLayoutTime)
-            return;
-        nextLayoutTime = Clock.PreciseRealTime + 1;
-        InputFeed.Layout(KeyboardLayout.Read());
-    }
-
-    private void ReadMouse()
-    {
-        // A window that moves below a locked pointer is no movement of the mouse.
-        if (Raylib.IsWindowResized())
-            skippedMoves = 2;
-        // The library counts from the top, in the window's units.
-        var scale = PixelsPerUnit;
-        var motion = Raylib.GetMouseDelta();
-        if (skippedMoves > 0)
-        {
-            skippedMoves--;
-        }
-        else if (motion != Vector2.Zero)
-        {
-            isPositionStale = false;
-            InputFeed.Motion(new Vector2(motion.X, -motion.Y) * scale);
-        }
-        var place = Raylib.GetMousePosition();
-        var at = isPositionStale ? Input.MousePosition : new Vector2(place.X, Raylib.GetScreenHeight() - place.Y) * scale;
-        if (!Input.PointerLocked)
-            InputFeed.Pointer(at);
-        if (Raylib.GetMouseWheelMove() is not 0 and var notches)
-            InputFeed.Wheel(notches);
-        ReadButton(MouseButton.Left, Key.MouseLeft);
-        ReadButton(MouseButton.Right, Key.MouseRight);
-        ReadButton(MouseButton.Middle, Key.MouseMiddle);
-        ReadButton(MouseButton.Back, Key.MouseBack);
-        ReadButton(MouseButton.Forward, Key.MouseForward);
-        finger.Follow(at, Raylib.IsMouseButtonDown(MouseButton.Left), WasPressed(MouseButton.Left, Key.MouseLeft));
-    }
-
-    private void ReadButton(MouseButton button, Key key) => Report(key, Raylib.IsMouseButtonDown(button), WasPressed(button, key));
-
-    private static bool WasPressed(MouseButton button, Key key) => Raylib.IsMouseButtonPressed(button) || ShortClicks.WasPressed(key);
-
-    /// <summary>Releases only what it pressed itself: keys that a script holds down stay held.</summary>
-    /// <param name="wasPressed">Since the last frame, perhaps released again already.</param>
-    private void Report(Key key, bool isDown, bool wasPressed)
-    {
-        ref var held = ref this.held[(int)key];
-        if (!held && (isDown || wasPressed))
-        {
+        if (isDown)
             InputFeed.Press(key);
-            held = true;
-        }
-        if (!held || isDown)
-            return;
-        InputFeed.Release(key);
-        held = false;
+        else
+            InputFeed.Release(key);
     }
+
+    private void NamePads() => padNames = [.. pads.Select(static pad => SDL_GetGamepadName((SDL_Gamepad*)pad) ?? "")];
 
     private void ReadPads()
     {
-        var count = 0;
-        var changed = false;
-        Span<float> axes = stackalloc float[PadAxes];
-        Span<bool> buttons = stackalloc bool[PadButtons.Length];
-        axes.Clear();
-        buttons.Clear();
-        for (var pad = 0; pad < MaxPads; pad++)
-        {
-            if (!Raylib.IsGamepadAvailable(pad))
-                continue;
-            if (count == pads.Count)
-            {
-                pads.Add(Raylib.GetGamepadName_(pad));
-                changed = true;
-            }
-            count++;
-            // The controller that is pushed furthest counts. Triggers rest at −1.
-            for (var axis = 0; axis < PadAxes; axis++)
-            {
-                var value = Raylib.GetGamepadAxisMovement(pad, (GamepadAxis)axis);
-                if (axis >= 4)
-                    value = (value + 1) / 2;
-                if (Math.Abs(value) > Math.Abs(axes[axis]))
-                    axes[axis] = value;
-            }
-            for (var i = 0; i < PadButtons.Length; i++)
-                buttons[i] |= Raylib.IsGamepadButtonDown(pad, PadButtons[i]);
-        }
-        if (count < pads.Count)
-        {
-            pads.RemoveRange(count, pads.Count - count);
-            changed = true;
-        }
-        if (changed)
-            InputFeed.Pads([.. pads]);
         for (var axis = 0; axis < PadAxes; axis++)
         {
-            if (this.axes[axis] != axes[axis])
-                InputFeed.PadAxis(axis, this.axes[axis] = axes[axis]);
+            // The controller that is pushed furthest counts.
+            var value = 0f;
+            foreach (var pad in pads)
+            {
+                var own = Math.Max(SDL_GetGamepadAxis((SDL_Gamepad*)pad, (SDL_GamepadAxis)axis) / (float)short.MaxValue, -1);
+                if (Math.Abs(own) > Math.Abs(value))
+                    value = own;
+            }
+            if (axes[axis] != value)
+                InputFeed.PadAxis(axis, axes[axis] = value);
         }
         for (var i = 0; i < PadButtons.Length; i++)
-            Report(Key.Button0 + i, buttons[i], wasPressed: false);
+        {
+            var isDown = false;
+            foreach (var pad in pads)
+                isDown |= SDL_GetGamepadButton((SDL_Gamepad*)pad, PadButtons[i]);
+            if (heldButtons[i] != isDown)
+                Report(Key.Button0 + i, heldButtons[i] = isDown);
+        }
     }
 }

@@ -1,19 +1,19 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// Sends the mix to the loudspeakers, on a thread of its own: a sound server may take seconds to answer, vanish, or come back.
-/// Everything also runs without one.
-/// </summary>
+/// <summary>Sends the mix to the loudspeakers. Everything also runs without them.</summary>
 public static unsafe class SoundOutput
 {
     private const int RetryMilliseconds = 2000;
+    private const string Server = "pulseaudio";
+    private const SDL_InitFlags Audio = SDL_InitFlags.SDL_INIT_AUDIO;
 
-    /// <summary>The library's centre position lets this much of a stereo stream through.</summary>
-    private const float LibraryCentre = 0.6875f;
+    private static readonly Vector2[] Block = new Vector2[Mixer.BlockLength];
 
     private static Mixer? mixer;
 
@@ -21,76 +21,90 @@ public static unsafe class SoundOutput
     public static float Level => mixer?.Level ?? 0;
 
     /// <summary>Returns at once.</summary>
-    /// <param name="name">What the system's volume control shows.</param>
-    public static void Open(string name)
+    public static void Open()
     {
         if (mixer != null)
             return;
         mixer = new(Voices.ToMixer);
-        if (OperatingSystem.IsLinux())
-            new Thread(() => Play(name)) { Name = "Sound", IsBackground = true }.Start();
-        else
-            OpenLibraryDevice();
+        new Thread(KeepPlaying) { Name = "Sound", IsBackground = true }.Start();
     }
 
     /// <summary>
-    /// Never returns, and nobody waits for it, not even the end of the program: closing a dead connection could take for ever.
+    /// The library follows the player from one device to the next, but not a sound server that restarts. And a server may take seconds to
+    /// answer. So this thread waits for it, never returns, and nobody waits for its end.
     /// </summary>
-    private static void Play(string name)
+    private static void KeepPlaying()
     {
-        var block = new Vector2[Mixer.BlockLength];
-        var hasServer = false;
+        if (OperatingSystem.IsLinux())
+            ChooseDrivers();
         for (var isFirst = true; ; isFirst = false)
         {
+            var isPlaying = SDL_InitSubSystem(Audio) && Play();
+            if (isFirst && !isPlaying)
+                EngineLog.Info("There is no sound device: the game stays silent until there is one");
             // A server that restarts must find the card free.
-            using (var card = Connect(name, mustBeServer: hasServer))
-            {
-                hasServer |= card is SoundServer;
-                if (isFirst && card == null)
-                    EngineLog.Info("There is no sound device: the game stays silent until there is one");
-                while (card != null)
-                {
-                    Fill(block);
-                    if (!card.Write(MemoryMarshal.Cast<Vector2, float>(block)))
-                        break;
-                }
-            }
-            Thread.Sleep(RetryMilliseconds);
+            if (isPlaying && SDL_GetCurrentAudioDriver() == Server)
+                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, Server);
+            do
+                Thread.Sleep(RetryMilliseconds);
+            while (isPlaying && HasDevice());
+            SDL_QuitSubSystem(Audio);
         }
     }
 
-    private static ISoundCard? Connect(string name, bool mustBeServer)
+    private static void ChooseDrivers()
     {
-        if (SoundServer.Connect(name) is { } server)
-            return server;
-        return mustBeServer ? null : AlsaCard.Open();
-    }
-
-    private static void Fill(Span<Vector2> frames)
-    {
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, $"{Server},alsa"); // PipeWire answers to the first name, too.
         try
         {
-            mixer!.Mix(frames, Mixer.Now);
+            // The library would print dozens of lines about each device that it fails to find.
+            _ = snd_lib_error_set_handler(&Discard);
         }
-        catch (Exception error)
+        catch (DllNotFoundException)
         {
-            // A broken voice costs this buffer, not the sound.
-            frames.Clear();
-            EngineLog.Exception(error, "Mixer");
+            // Then it is silent anyway.
         }
     }
 
-    private static void OpenLibraryDevice()
+    private static bool Play()
     {
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady())
-            return;
-        var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &FillLibraryBuffer);
-        Raylib.SetAudioStreamVolume(stream, 1 / LibraryCentre);
-        Raylib.PlayAudioStream(stream);
+        // 80 ms wait to be heard, since busy cores hold the mixer up. A server keeps half of one buffer to itself, a card has two buffers.
+        var bufferLength = Mixer.Rate * (SDL_GetCurrentAudioDriver() == Server ? 80 : 40) / 1000;
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, bufferLength.ToString(CultureInfo.InvariantCulture));
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, 0);
+        return stream != null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    private static bool HasDevice()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices is { Count: > 0 };
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void FillLibraryBuffer(void* samples, uint frames) => Fill(new(samples, (int)frames));
+    private static void Feed(nint data, SDL_AudioStream* stream, int wanted, int total)
+    {
+        for (; wanted > 0; wanted -= Block.Length * sizeof(Vector2))
+        {
+            try
+            {
+                mixer!.Mix(Block, Mixer.Now);
+            }
+            catch (Exception error)
+            {
+                // A broken voice costs this block, not the sound.
+                Array.Clear(Block);
+                EngineLog.Exception(error, "Mixer");
+            }
+            fixed (Vector2* samples = Block)
+                SDL_PutAudioStreamData(stream, (nint)samples, Block.Length * sizeof(Vector2));
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Discard() { }
+
+    [DllImport("libasound.so.2")]
+    private static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
 }

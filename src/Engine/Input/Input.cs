@@ -273,6 +273,9 @@ public static class Input
             case InputFeed.Kind.Key:
                 if (Down[e.Code] || Up[e.Code])
                     return false;
+                // A quick Control+V lets go of both at once, but the V was meant with Control.
+                if (!e.Down && (Key)e.Code is >= Key.LeftShift and <= Key.RightSuper && AnyWentDown)
+                    return false;
                 if (Held[e.Code] == e.Down)
                     return true;
                 Held[e.Code] = e.Down;

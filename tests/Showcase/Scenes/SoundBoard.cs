@@ -17,7 +17,7 @@ public sealed class SoundBoard : IShowcaseScene
 
     public void Open()
     {
-        SoundOutput.Open("Vyr");
+        SoundOutput.Open();
         new SceneObject("Ear").Add<AudioListener>();
         effects = new SceneObject("Effects").Add<AudioSource>();
         var root = UiKit.Open();
