@@ -14,6 +14,7 @@ public static partial class EngineUtil
     public static string CovertMoneyFormat(float f) =>
         f == MathF.Floor(f) ? Grouped((long)f) : CovertMoneyFormat(f.ToString("0.######", CultureInfo.InvariantCulture));
 
+    [NotForScripts]
     public static string CovertMoneyFormat(int f) => f.ToString("N", CultureInfo.InvariantCulture);
 
     /// <summary>A text that is no number stays as it is.</summary>

@@ -50,7 +50,9 @@ public sealed partial class MyCoroutine
                         Advance();
                     if (isFinished)
                         break;
-                    yield return isRunning && mIEnumerator.Current is not IYieldObject ? mIEnumerator.Current : null;
+                    // A suspended one only repeats a timed wait: a finished operation or iterator would be asked for ever.
+                    yield return (isRunning && mIEnumerator.Current is not IYieldObject) || mIEnumerator.Current is WaitSeconds
+                        ? mIEnumerator.Current : null;
                 }
             }
             finally

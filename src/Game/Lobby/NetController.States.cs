@@ -165,7 +165,7 @@ public sealed partial class NetController
         if (ErrorOf(para) is { } code)
         {
             Log.Write("Login in Game Logic Server Failed, code: {0}!", code);
-            var message = $"{Language.GetValue("ErrorList_" + code)}\n(code:{code})";
+            var message = $"{Language.GetValue("ErrorList_" + code)}(code:{code})";
             PopupM.ShowOneButtonPopup(message, PopupLevel.Error, code == SignInExpired ? onReturnLogin : null);
             GiveUp();
             return;

@@ -104,8 +104,8 @@ public class Player : OtherPlayer
             return;
         if (para["error"] is { Type: not JTokenType.Null } error)
         {
-            EngineLog.Warn($"{cmd} brought the error {error.ToString(Formatting.None)}");
-            GameRoot.luaScriptMgr?.CallLuaFunction("PromptBox.ShowMessage", Language.GetValue("Page_Failed"));
+            GameRoot.luaScriptMgr?.CallLuaFunction(
+                "PromptBox.ShowMessage", $"Server Message opcode: {cmd} received error code :{error.ToString(Formatting.None)}");
             return;
         }
         if (Take("gold", ref gold))

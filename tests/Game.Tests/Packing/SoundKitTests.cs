@@ -6,7 +6,7 @@ namespace Vyr.Tests;
 /// <summary>Measures the faults of synthesis that would otherwise only show by ear.</summary>
 public sealed class SoundKitTests
 {
-    private static readonly HashSet<string> Loops = ["shot_flame", "bomb_work", "bomb_defuse"];
+    private static readonly HashSet<string> Loops = ["shot_flame", "Grenade_Firebombs_burning", "bomb_work", "bomb_defuse"];
 
     [Fact]
     public void NoSoundIsCutOffOrClicksOrLeansToOneSide()

@@ -15,8 +15,6 @@ public sealed partial class RakNetManager : Component
     /// <summary>Milliseconds between two reports of the local fighter's move direction.</summary>
     public const uint MoveDirSendFrequency = RoomLink.MoveIntervalMs;
 
-    private const int LastWordsMs = 50;
-
     internal const string NetLogHeading = "===============Raknet===================\n";
 
     private static RakNetManager? live;
@@ -124,15 +122,7 @@ public sealed partial class RakNetManager : Component
     protected override void WhenCreated() => messageExecutor = Object.GetOrAdd<ServerMessageExecutor>();
 
     /// <summary>Who closes the game leaves the battle, as by the menu.</summary>
-    protected override void WhenQuitting()
-    {
-        if (connectedStatus)
-        {
-            SendServerPackage(new InLogout());
-            transport!.ShutDown(LastWordsMs);
-        }
-        Clear();
-    }
+    protected override void WhenQuitting() => Clear();
 
     protected override void WhenDestroyed() => Clear();
 

@@ -29,6 +29,7 @@ public sealed class NewbieScene : NewbieSceneLoader
         Tutorial.InitMapEntity();
         Tutorial.InitMapTrigger(PickUps);
         var input = TakeSeat(0);
+        FollowWithCamera(hero!);
         CUIRoot.instance?.SetTouchEnable(true);
         GuideUI.ShowFrame();
         CUIPage.ShowPage<CUIJoyStickPanel>();
@@ -44,7 +45,13 @@ public sealed class NewbieScene : NewbieSceneLoader
             Tutorial.OnTrigger(invoker, entity);
     }
 
-    public void PlayerPosition(Vector3 pos) => hero?.Teleport(pos);
+    public void PlayerPosition(Vector3 pos)
+    {
+        if (hero == null)
+            return;
+        hero.Teleport(pos);
+        FollowWithCamera(hero);
+    }
 
     /// <summary>The player goes on as the hero of another seat, in the same place.</summary>
     public void ChangeHero(int index)
@@ -53,6 +60,7 @@ public sealed class NewbieScene : NewbieSceneLoader
         var input = TakeSeat(index);
         BattleDataMgr.instance!.ChangeHeroEvent(old);
         input.ResetStatus(old.position);
+        FollowWithCamera(hero!);
         NewbieBehaviourMgr.Instance?.ResetLogic(input);
     }
 
@@ -101,7 +109,6 @@ public sealed class NewbieScene : NewbieSceneLoader
         var fighter = Tutorial.InitNewbieCharacters(BattleDataMgr.battleRoomData!.Seats![index].Player!);
         var input = fighter.agent?.Get<PlayerNewbieInputLogic>() ?? throw new InvalidOperationException($"Seat {index} can't be played.");
         hero = fighter;
-        FollowWithCamera(fighter);
         return input;
     }
 }

@@ -32,9 +32,22 @@ internal static class Hits
 
         new("sound_Grenade_Normal_Fuze", -23, () => Click(1500).Add(Ring(2100, 0.05f, Bar).Gain(0.3f), 0.02f)
             .Add(Noise(0.7f).BandPass(2700, 1.5f).Tremolo(30, 0.4f).Swell(0.05f, 0.4f).Gain(0.2f), 0.06f)),
+        new("sound_Grenade_Normal_Ballistic", -24, () => Whoosh(0.45f, 600, 1300)),
+        new("sound_Grenade_Normal_Explode", -13.5f, () => Explosion(0.8f).Add(Bits(0.9f, 700, 12, Plate), 0.2f, 0.1f)),
+        new("sound_Grenade_Flare_Explode", -15, () => Mix(Explosion(0.35f), Noise(0.5f).HighPass(1500).LowPass(6000).Decay(0.08f))),
+        new("sound_Grenade_Flare_Tinnitus", -24, () => Ringing(3)),
+        new("sound_Grenade_Smoke_Ground", -21, () => Clank(600, 0.03f)
+            .Add(Noise(1.9f).BandPass(new(2600, 1200, 0.7f), 0.7f).Decay(0.7f, 0.04f).Gain(0.6f), 0.08f)),
+        new("sound_Grenade_Smoke_Tinnitus", -25, () => Noise(2.2f).LowPass(500).Tremolo(1.3f, 0.5f).Swell(0.3f, 1.2f)),
         new("Grenade_Firebombs_Ballistic", -24, () => Mix(
             Whoosh(0.5f, 500, 1000),
             Noise(0.5f).LowPass(500).Tremolo(23, 0.8f).Swell(0.1f, 0.2f).Gain(0.5f))),
+        new("Grenade_Firebombs_Hit", -16, () => Bits(0.25f, 2100, 16, Bell).Add(Thump(90, 0.06f), 0.01f)
+            .Add(FireStarts(1.2f), 0.03f, 1.4f)),
+        new("Grenade_Firebombs_burning", -22, () => Fire(3).Loop(0.5f), Loops: true),
+        new("Grenade_Firebombs_Out", -24, () => Mix(
+            Noise(1).BandPass(new(3000, 700, 0.25f), 0.7f).Decay(0.28f, 0.03f),
+            Crackle(0.6f, 500).Gain(0.4f))),
     ];
 
     private static Sound Flesh(float hertz) => Mix(

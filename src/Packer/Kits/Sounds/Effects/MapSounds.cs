@@ -36,6 +36,8 @@ internal static class MapSounds
                 Chorus(1.3f, 92, 3, 0.01f).LowPass(420).Gain(0.12f))
             .Add(Click(2100, 0.004f), 0.22f).Add(Click(1850, 0.004f), 0.36f, 0.8f).Add(Reloads.Ratchet(3, 0.07f, 1900), 0.55f, 0.5f)
             .Add(Click(1500, 0.01f), 0.95f, 1.2f).Loop(0.1f), Loops: true),
+        new("sound_Objects_Pickup", -22, () => People.Gear(0.14f).Add(Click(1250, 0.008f), 0.1f)),
+        new("sound_Objects_Discard", -23, () => People.Gear(0.12f).Add(Thump(125, 0.025f), 0.16f).Add(Clank(560, 0.02f), 0.17f, 0.4f)),
         new("step_mecha", -25, () => Mix(HeavyStep().Gain(0.6f), Noise(0.2f).BandPass(900).Decay(0.03f).Gain(0.2f))),
         new("area_taken", -18, () => Together(Brass, 0.3f, "D3", "A3", "D4").Add(Together(Brass, 0.8f, "F3", "C4", "F4"), 0.38f)
             .Reverb(1.5f, 0.25f)),

@@ -18,6 +18,8 @@ internal static class People
             Noise(0.12f).BandPass(new(1600, 600, 0.02f), 0.8f).Decay(0.02f).Drive(2).Gain(0.5f))),
         new("death", -19, () => Groan(230, 0.55f).Add(Thump(72, 0.07f), 0.42f, 1.1f).Add(Gear(0.25f), 0.44f, 0.6f)),
         new("magazine_half", -25, () => Click(1300, 0.005f).Add(Click(1750, 0.005f), 0.07f)),
+        new("out_of_breath", -25, () => Breath(0.45f, 700, 1300).Add(Breath(0.5f, 1200, 600), 0.5f)),
+        new("pull_fuse", -24, () => Ring(1800, 0.03f, Bar).Gain(0.5f).Add(Slide(0.08f, 1800, 2600), 0.02f).Add(Click(1600), 0.1f)),
         new("throw", -23, () => Mix(Whoosh(0.3f, 500, 1200), Gear(0.2f).Gain(0.4f))),
         new("fight_start", -20, () => Gear(0.25f).Add(Click(1000, 0.012f), 0.2f, 1.2f).Add(Click(1400, 0.012f), 0.32f, 1.2f)),
     ];
@@ -30,6 +32,7 @@ internal static class People
         new("sound_Switch_Shotgun_Out", -23, () => Gear(0.16f).Add(Slide(0.08f, 1500, 800), 0.14f, 1.2f)
             .Add(Click(950, 0.013f), 0.21f, 1.2f).Add(Click(1250, 0.013f), 0.32f, 1.2f)),
         new("sound_Switch_Flat_Out", -25, () => Gear(0.12f).Add(Click(2000, 0.006f), 0.1f)),
+        new("sound_Switch_Grenade_Out", -25, () => Gear(0.16f).Add(Ring(1400, 0.02f, Plate), 0.12f, 0.4f)),
         // Small loudspeakers play the brass and the snare, not the barrel.
         new("sound_battle_enter", -20, () => Noise(1.1f).BandPass(new(250, 1400, 0.8f), 0.8f).Swell(0.8f, 0.25f)
             .Add(Mix(Drums.Barrel().Gain(0.6f), Drums.Snare(), Together(Instruments.Brass, 0.3f, "D4", "D5").Gain(0.6f)), 0.8f)
@@ -48,6 +51,9 @@ internal static class People
         Sound Throat() => Chorus(seconds, new(hertz, hertz * 0.55f, seconds * 0.5f), 2, 0.01f).Add(Noise(seconds), gain: 0.25f);
         return Mix(Throat().BandPass(560, 3), Throat().BandPass(1050, 4).Gain(0.5f)).Swell(0.025f, seconds * 0.7f);
     }
+
+    private static Sound Breath(float seconds, float from, float to) =>
+        Noise(seconds).BandPass(new(from, to, seconds * 0.5f), 1.5f).Swell(seconds * 0.4f, seconds * 0.5f);
 
     /// <summary>Cloth, straps and a buckle.</summary>
     public static Sound Gear(float seconds) => Mix(

@@ -26,9 +26,12 @@ internal static class Signals
         new("CombatVoice_Dominating", -16.5f, () => Streak("A4", "C4", 2)),
         new("CombatVoice_Godlike", -16, () => Streak("Bb4", "D4", 2).Add(Together(Choir, 0.7f, "D4", "G4"), 0.2f, 0.4f)),
         new("CombatVoice_Legendary", -15, () => Streak("D5", "F4", 3).Add(Together(Choir, 1, "D4", "F4", "A4"), 0.2f, 0.5f)),
-        // The end of a streak is a falling line.
+        new("CombatVoice_Ownage", -16, () => Streak("C5", "E4", 2)),
+        // The end of a streak and a wiped-out team are falling lines.
         new("CombatVoice_Shutdown", -17, () => Run(Brass, 0.14f, 0.16f, "A4", "F4", "C4").Add(Drums.Barrel(), 0.42f)
             .Add(Together(Brass, 0.6f, "G2", "G3"), 0.42f).Reverb(1.3f, 0.25f)),
+        new("CombatVoice_Aced", -15.5f, () => Run(Brass, 0.13f, 0.14f, "D4", "C4", "Bb3", "A3").Add(Drums.Barrel(), 0.52f)
+            .Add(Together(Brass, 0.9f, "D2", "D3", "A3", "F4"), 0.52f).Reverb(1.6f, 0.3f)),
     ];
 
     private static Sound Kills(int count)
