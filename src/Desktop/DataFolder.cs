@@ -16,6 +16,11 @@ internal static class DataFolder
     {
         try
         {
+            if (IsSomethingElse(folder))
+            {
+                Console.Error.WriteLine($"'{folder}' holds other things, which the game could clear or overwrite. Please choose a new folder.");
+                return null;
+            }
             Make(folder);
             if (FileLock.TryTake(Path.Combine(folder, "in-use.lock")) is not { } hold)
             {
@@ -33,6 +38,11 @@ internal static class DataFolder
             return null;
         }
     }
+
+    /// <summary>Each game leaves one of the three files at its first start. A link is the player's own, perhaps to a larger disk.</summary>
+    private static bool IsSomethingElse(string folder) =>
+        Directory.Exists(folder) && new DirectoryInfo(folder).EnumerateFileSystemInfos().Any(static entry => entry.LinkTarget == null)
+        && !((string[])["in-use.lock", "servers.lock", "preferences.json"]).Any(file => File.Exists(Path.Combine(folder, file)));
 
     /// <summary>
     /// Makes a folder that only this user can enter, or makes it so. Other users could hold locks on the files of one that they can read, and

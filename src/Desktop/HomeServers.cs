@@ -17,6 +17,9 @@ internal sealed class HomeServers : IDisposable
     private readonly Task running;
     private volatile LocalServers? own;
 
+    /// <summary>Why there were no servers at the start; null when there were.</summary>
+    public string? Failure { get; private set; }
+
     public HomeServers(Options options)
     {
         this.options = options;
@@ -74,7 +77,10 @@ internal sealed class HomeServers : IDisposable
             {
                 // The client tells the player that the server can't be reached. Another game may have more luck, or this one later.
                 if (!ready.Task.IsCompleted)
+                {
                     EngineLog.Exception(error, "The servers don't start");
+                    Failure = error.Message;
+                }
                 file.Dispose();
                 ready.TrySetResult();
             }

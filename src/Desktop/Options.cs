@@ -57,7 +57,7 @@ internal sealed record Options
     {
         get
         {
-            var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
             return Path.Combine(home == "" ? AppContext.BaseDirectory : home, "Vyr");
         }
     }

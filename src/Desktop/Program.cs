@@ -85,7 +85,9 @@ catch (Exception error)
     GameWindow.Close();
     return 1;
 }
-if (Assets.TryFind<Template>("Scenes/Start") != null)
+if (servers.Failure is { } reason)
+    SystemNotice.Show($"The game's own servers don't start.\n{reason}", Host.Quit);
+else if (Assets.TryFind<Template>("Scenes/Start") != null)
     Scene.Load("Start");
 else
     SystemNotice.ShowMissingContent();

@@ -90,7 +90,7 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             finger.Drag(Vector2.Zero);
             isCancelling = awaitsNewPress = true;
         }
-        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < MinScopeSeconds || finger.FramesDown < 2)
+        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < MinScopeSeconds || finger.FramesDown < 2 || !IsLoaded)
         {
             Follow();
         }
@@ -99,6 +99,9 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             finger.Lift();
         }
     }
+
+    /// <summary>A cast breaks off the state that keeps a scoped gun's rate, but the room refuses an early shot all the same.</summary>
+    private bool IsLoaded => Clock.PreciseRealTime >= LastShotTime + situation.Hero!.CurrentFireSpeed;
 
     private void Follow() => finger.Drag(aim.Direction * stick.circleRadius);
 }

@@ -31,6 +31,7 @@ internal static class Machine
             }
             return Preferences.GetText(IdKey);
         }
+        set => Preferences.Set(IdKey, value);
     }
 
     private static int GraphicsMegabytes()

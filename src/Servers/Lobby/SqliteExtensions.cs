@@ -7,10 +7,10 @@ namespace Vyr.Servers;
 /// <summary>Queries in one line. Their values are $1, $2 and so on.</summary>
 internal static class SqliteExtensions
 {
-    private const int Full = 13;
+    private const int ReadOnly = 8, Unwritable = 10, Full = 13, NotOpen = 14;
 
     /// <summary>What a client is told when its request fails for this reason.</summary>
-    public static ErrorCode ReasonOf(Exception error) => error is SqliteException { SqliteErrorCode: Full } ? ErrorCode.DiskFull : ErrorCode.Busy;
+    public static ErrorCode ReasonOf(Exception error) => error is SqliteException { SqliteErrorCode: ReadOnly or Unwritable or Full or NotOpen } ? ErrorCode.DiskFull : ErrorCode.Busy;
 
     /// <summary>The number of rows that it changed.</summary>
     public static int Run(this SqliteConnection database, string sql, params object?[] values)

@@ -13,13 +13,24 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
     private NetManager? socket;
     private NetPeer? server;
     private Uri? name;
+    private bool hasHeard;
     private Uri? place;
 
     public UdpRoomTransport()
     {
         events.PeerConnectedEvent += _ => Enqueue(ID_CONNECTION_REQUEST_ACCEPTED);
-        events.PeerDisconnectedEvent += (_, info) => Enqueue(IdentifierOf(info.Reason));
-        events.NetworkReceiveEvent += (peer, reader, _, _) => Enqueue(ID_USER_PACKET_ENUM, reader.GetRemainingBytesSpan(), peer.Ping);
+        events.PeerDisconnectedEvent += (peer, info) =>
+        {
+            if (info.Reason == DisconnectReason.PeerNotFound && !hasHeard && peer == server)
+                server = socket!.Connect(place!.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
+            else
+                Enqueue(IdentifierOf(info.Reason));
+        };
+        events.NetworkReceiveEvent += (peer, reader, _, _) =>
+        {
+            hasHeard = true;
+            Enqueue(ID_USER_PACKET_ENUM, reader.GetRemainingBytesSpan(), peer.Ping);
+        };
         events.ConnectionRequestEvent += request => request.Reject();
     }
 
@@ -39,6 +50,7 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     protected override bool Open(string address, int port)
     {
+        hasHeard = false;
         socket = new(events)
         {
             AutoRecycle = true,
@@ -89,7 +101,11 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         {
             return AddressBook.Find(name!) != place;
         }
-        catch (Exception error) when (error is IOException or UriFormatException)
+        catch (IOException)
+        {
+            return true;
+        }
+        catch (UriFormatException)
         {
             return false;
         }

@@ -58,7 +58,9 @@ internal static class MatchCommands
             throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.Level < map.OpenLv)
             throw new Refusal(ErrorCode.LevelTooLow);
-        if (brawl == 0 && NewcomerMapsFor(request.Player).TryGetValue(map.Id, out var easier))
+        // Who looks for company finds it, however long the other has played.
+        if (brawl == 0 && NewcomerMaps.TryGetValue(map.Id, out var easier) && !request.Server.Matches.IsAwaited(map, request.Client.Account)
+            && (request.Player.Battles < NewcomerBattles || request.Server.Matches.IsAwaited(maps[easier], request.Client.Account)))
             map = maps[easier];
         request.Server.Matches.Join(request.Player, map, brawl);
         return null;

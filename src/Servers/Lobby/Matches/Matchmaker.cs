@@ -63,6 +63,10 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         TellRoom(match, player);
     }
 
+    /// <summary>Somebody else waits for company there.</summary>
+    public bool IsAwaited(MapVo map, uint account) => matches.Exists(open =>
+        !open.IsFighting && open.Map == map && open.BrawlId == 0 && open.Seats.Contains(null) && open.Players.Any(player => player.Account != account));
+
     /// <summary>The first free seat of the camp with the most friends.</summary>
     private static int SeatFor(PlayerRecord record, Match match)
     {
