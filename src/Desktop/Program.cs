@@ -8,6 +8,10 @@ using Vyr.DevTools;
 using Vyr.Rendering;
 using Vyr.Sdk;
 using Vyr.Servers;
+using Vyr.Ui;
+
+if (args is [PageWindow.Argument, var game])
+    return PageWindow.Run(nint.Parse(game));
 
 var watch = Stopwatch.StartNew();
 Options options;
@@ -65,6 +69,8 @@ DeveloperTools.AreOn = options.IsDevelopment;
 Campaign.FixedSeed = options.Seed;
 _ = new Phone(options.Pack, options.Without);
 Device.Secrets = new SystemSecrets(new SecretFile(() => Device.PersistentDataPath), options.HasDefaultData ? "" : options.Data + "/");
+if (GameWindow.SystemNumber != 0)
+    WebView.Browser = new PageBrowser();
 if (options.IsSecondPlayer)
     FirstSettings.ProvideOwnGuest();
 OutsideKits.Crashes = new CrashNotes();

@@ -40,6 +40,10 @@ public static unsafe class GameWindow
     /// <summary>Set while a window without the focus shows nothing urgent: it is then drawn less often, but runs on as before.</summary>
     public static bool IsIdle { get; set; }
 
+    /// <summary>X11's number of the window, for a program that puts something into it; 0 on other systems.</summary>
+    public static nint SystemNumber =>
+        (nint)SDL_GetNumberProperty(SDL_GetWindowProperties(DesktopWindow.Handle), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+
     /// <summary>False on a software renderer.</summary>
     public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
 

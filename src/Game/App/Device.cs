@@ -68,11 +68,14 @@ public static class Device
     /// <summary>Opens a URL in the system's browser. False when there is no browser.</summary>
     public static Func<string, bool> Browser { get; set; } = _ => true;
 
-    /// <summary>URLs come from servers and scripts, so only http and https are opened. False for any other scheme.</summary>
+    /// <summary>URLs come from servers and scripts, so only http and https are opened.</summary>
+    public static bool IsPage(string url) => Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
+
+    /// <summary>False for anything but a web page.</summary>
     public static bool OpenPage(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
-            return Browser(page.AbsoluteUri);
+        if (IsPage(url))
+            return Browser(new Uri(url).AbsoluteUri);
         EngineLog.Warn($"'{url}' is no web page");
         return false;
     }

@@ -22,17 +22,20 @@ public sealed class WebViewTests : IDisposable
     /// <summary>Answers when the test wants it to.</summary>
     private sealed class Browser : IWebBrowser
     {
-        public readonly List<string> Pages = [];
+        public readonly List<string> Orders = [];
         public WebView? View;
-        public int Shown, Hidden;
+        public int Hidden;
 
         public void Load(WebView view, string url)
         {
             View = view;
-            Pages.Add(url);
+            Orders.Add(url);
         }
 
-        public void Show(WebView view) => Shown++;
+        public void Reload(WebView view) => Orders.Add("reload");
+        public void GoBack(WebView view) => Orders.Add("back");
+        public void GoForward(WebView view) => Orders.Add("forward");
+        public void Show(WebView view) { }
         public void Hide(WebView view) => Hidden++;
         public void Answer(string error = "") => View!.Finish(error == "", error);
     }
@@ -62,16 +65,13 @@ public sealed class WebViewTests : IDisposable
         WebViewUI.ShowFrame("");
         Assert.Null(WebViewUI.instance);
         Open("https://a.example/1");
-        Assert.True(browser.View!.Follow("https://a.example/2"));
-        browser.Answer();
-        World.Run(1);
-        Assert.Equal((true, false), Usable);
+        Assert.Equal((false, false), Usable);
+        browser.View!.Follow("https://a.example/2", canGoBack: true, canGoForward: true);
+        Assert.Equal((true, true), Usable);
         Press("Back");
-        Assert.Equal((false, true), Usable);
         Press("Forward");
         Press("Reload");
-        Assert.Equal(["1", "1", "2", "2"], browser.Pages.Select(page => page[^1..]));
-        Assert.Equal(new(Screen.Height * 80 / 1080, 0, 0, 0), browser.View!.Insets);
+        Assert.Equal(["https://a.example/1", "back", "forward", "reload"], browser.Orders);
 
         var told = 0;
         WebViewUI.onCloseFrameCallback = () => told++;
@@ -136,7 +136,7 @@ public sealed class WebViewTests : IDisposable
         view.MessageReceived += (_, message) => heard.AddRange([message.Path, message.Args["name"], message.Args["x"]]);
         view.KeyPressed += (_, key) => heard.Add(key);
         view.Turned += (_, orientation) => new((float)orientation, 0, 0, 0);
-        Assert.False(view.Follow("VYR://friends/add?name=Ann%20%26+B&x"));
+        view.Receive("VYR://friends/add?name=Ann%20%26+B&x");
         Assert.Equal("https://a.example/1", view.Url);
         InputFeed.Press(Key.A);
         World.Run(1);

@@ -2,16 +2,15 @@ using Vyr.App;
 
 namespace Vyr.Ui;
 
-/// <summary>
-/// Shows the pages of a <see cref="WebView"/>. It reports through <see cref="WebView.Finish"/>, and calls
-/// <see cref="WebView.Follow"/> before it follows a link.
-/// </summary>
+/// <summary>Shows the pages of a <see cref="WebView"/>, and tells it what becomes of them. It never does so inside a call.</summary>
 public interface IWebBrowser
 {
-    /// <summary>Completes asynchronously, never inside the call.</summary>
     void Load(WebView view, string url);
+    void Reload(WebView view);
+    void GoBack(WebView view);
+    void GoForward(WebView view);
 
-    /// <summary>Lays the page over the game, as far as the view's insets leave room.</summary>
+    /// <summary>Lays the page over the game, in the view's <see cref="WebView.Area"/>. Again whenever that changes.</summary>
     void Show(WebView view);
 
     /// <summary>Takes the page away, with its cache and its cookies.</summary>
@@ -29,6 +28,9 @@ public sealed class SystemBrowser : IWebBrowser
         view.CallLater(0, () => view.Finish(isOpen, isOpen ? "" : $"the system does not open '{url}'"));
     }
 
+    public void Reload(WebView view) => Load(view, view.Url);
+    public void GoBack(WebView view) { }
+    public void GoForward(WebView view) { }
     public void Show(WebView view) { }
     public void Hide(WebView view) { }
 }

@@ -6,14 +6,15 @@ namespace Vyr.Ui;
 public readonly record struct PageInsets(float Top, float Left, float Bottom, float Right);
 
 /// <summary>
-/// A web view over the game: its insets, history and events. An <see cref="IWebBrowser"/> shows the pages.
+/// A web view over the game: its place and its events. An <see cref="IWebBrowser"/> shows the pages, and keeps their history.
 /// </summary>
 public sealed class WebView : Component
 {
-    private readonly List<string> pages = [];
-    private int current = -1;
     private WebViewUI? bar;
     private ScreenOrientation orientation;
+    private PageInsets insets;
+    private int heightOfInsets;
+    private Rect shownArea;
 
     public static IWebBrowser Browser { get; set; } = new SystemBrowser();
 
@@ -31,7 +32,27 @@ public sealed class WebView : Component
     /// <summary>Raised when the address or the loading state changes.</summary>
     public event Action? Changed;
 
-    public PageInsets Insets { get; set; }
+    /// <summary>In pixels of the screen as it is when they are set.</summary>
+    public PageInsets Insets
+    {
+        get => insets;
+        set => (insets, heightOfInsets) = (value, Screen.Height);
+    }
+
+    /// <summary>
+    /// The page's place in pixels, from the upper left corner. The insets leave room for the interface, which grows and shrinks with the
+    /// window.
+    /// </summary>
+    public Rect Area
+    {
+        get
+        {
+            var scale = (float)Screen.Height / Math.Max(heightOfInsets, 1);
+            var (left, right, bottom) = (insets.Left * scale, insets.Right * scale, insets.Bottom * scale);
+            var top = Math.Max(insets.Top * scale, HasToolBar ? WebViewUI.BarHeight : 0);
+            return new(left, top, Screen.Width - left - right, Screen.Height - top - bottom);
+        }
+    }
 
     /// <summary>Adds a toolbar, for callers that have no screen of their own around the page.</summary>
     public bool HasToolBar { get; set; }
@@ -39,48 +60,55 @@ public sealed class WebView : Component
     /// <summary>Shown while the page loads.</summary>
     public string LoadingText { get; set; } = "";
 
-    public string Url => current >= 0 ? pages[current] : "";
+    public string Url { get; private set; } = "";
     public bool IsShown { get; private set; }
     public bool IsLoading { get; private set; }
     public bool HasFailed { get; private set; }
-    public bool CanGoBack => current > 0;
-    public bool CanGoForward => current < pages.Count - 1;
+    public bool CanGoBack { get; private set; }
+    public bool CanGoForward { get; private set; }
 
     public void Load(string url)
     {
-        Remember(url);
-        Reload();
-    }
-
-    private void Remember(string url)
-    {
-        pages.RemoveRange(current + 1, pages.Count - current - 1);
-        pages.Add(url);
-        current = pages.Count - 1;
-    }
-
-    public void GoBack() => Step(-1);
-    public void GoForward() => Step(1);
-
-    private void Step(int by)
-    {
-        if (current + by < 0 || current + by >= pages.Count)
-            return;
-        current += by;
-        Reload();
+        Url = url;
+        Begin();
+        Browser.Load(this, url);
     }
 
     public void Reload()
     {
-        if (current < 0)
+        if (Url == "")
             return;
-        IsLoading = true;
-        HasFailed = false;
-        Browser.Load(this, Url);
-        Changed?.Invoke();
+        Begin();
+        Browser.Reload(this);
+    }
+
+    public void GoBack()
+    {
+        if (CanGoBack)
+            Browser.GoBack(this);
+    }
+
+    public void GoForward()
+    {
+        if (CanGoForward)
+            Browser.GoForward(this);
     }
 
     // What the browser reports
+
+    public void Begin()
+    {
+        IsLoading = true;
+        HasFailed = false;
+        Changed?.Invoke();
+    }
+
+    /// <summary>The page has another address now, or another place in the history.</summary>
+    public void Follow(string url, bool canGoBack, bool canGoForward)
+    {
+        (Url, CanGoBack, CanGoForward) = (url, canGoBack, canGoForward);
+        Changed?.Invoke();
+    }
 
     public void Finish(bool success, string errorMessage)
     {
@@ -93,18 +121,11 @@ public sealed class WebView : Component
         Loaded?.Invoke(this, success, errorMessage);
     }
 
-    /// <summary>The page navigates to another address. False when that address is a message to the game.</summary>
-    public bool Follow(string url)
+    /// <summary>The page navigates to an address that is none of the web's. It may be a message to the game.</summary>
+    public void Receive(string url)
     {
         if (WebMessage.Read(url) is { } message)
-        {
             MessageReceived?.Invoke(this, message);
-            return false;
-        }
-        Remember(url);
-        IsLoading = true;
-        Changed?.Invoke();
-        return true;
     }
 
     // On the screen
@@ -113,6 +134,7 @@ public sealed class WebView : Component
     {
         IsShown = true;
         orientation = CurrentOrientation;
+        shownArea = Area;
         if (HasToolBar && !bar.IsAlive())
             bar = WebViewUI.Make(this);
         bar.OrNull()?.Object.SetActive(HasToolBar);
@@ -145,10 +167,9 @@ public sealed class WebView : Component
         if (!IsShown)
             return;
         if (CurrentOrientation != orientation)
-        {
-            Insets = Turned?.Invoke(this, CurrentOrientation) ?? Insets;
+            insets = Turned?.Invoke(this, CurrentOrientation) ?? insets;
+        if (!Area.Equals(shownArea))
             Show();
-        }
         if (Input.AnyWentDown)
             KeyPressed?.Invoke(this, Input.FirstDown);
     }

@@ -15,6 +15,8 @@ public sealed class WebViewUI : Component
 
     private WebView? web;
 
+    internal static int BarHeight => Screen.Height * 80 / 1080;
+
     public static WebViewUI? instance { get; private set; }
 
     /// <summary>Runs after the player has closed the page.</summary>
@@ -22,8 +24,7 @@ public sealed class WebViewUI : Component
 
     public static void ShowFrame(string url) => ShowFullScreen(url);
 
-    /// <summary>The bar is 80 of 1080 lines high.</summary>
-    public static void ShowFullScreen(string url) => _ShowFrame(url, Bar, new(Screen.Height * 80 / 1080, 0, 0, 0));
+    public static void ShowFullScreen(string url) => _ShowFrame(url, Bar, new(BarHeight, 0, 0, 0));
 
     public static void _ShowFrame(string url, string path, Rect rect)
     {
