@@ -8,13 +8,13 @@ uniform vec4 _Shallow = vec4(0.15, 0.5, 0.56, 1.0);
 uniform vec4 _Zenith = vec4(0.29, 0.59, 0.87, 1.0);
 
 VARYING vec3 point;
-VARYING float shore;      // where the quay's wall stands, along z
+VARYING vec2 shore;       // where the land ends, along z; 1 if the water lies south of it
 
 #ifdef VERTEX
 void main()
 {
     point = ToWorld(_Position);
-    shore = _Uv.x;
+    shore = _Uv;
     PlaceLight(point, vec3(0.0, 1.0, 0.0));
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
@@ -46,7 +46,7 @@ void main()
     float t = _Time.x;
     vec2 slope = Waves(point.xz, t, distance);
     vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
-    float away = point.z - shore;
+    float away = (point.z - shore.x) * (1.0 - 2.0 * shore.y);
     vec3 water = ToLight(mix(_Shallow.rgb, _Deep.rgb, smoothstep(0.0, 26.0, away)));
     float sun = SunLight(distance);
     vec3 light = water * (_SkyColor.rgb + _SunColor.rgb * (0.25 + 0.4 * sun) * (1.0 + (slope.x - slope.y) * 2.2));

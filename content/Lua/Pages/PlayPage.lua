@@ -215,6 +215,7 @@ function PlayPage:refresh()
     local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer)
     local first, second = name, ""
     if isOnSeveralMaps then first, second = offer.map.MapName, "\n" .. name end
+    if not isOpen(offer) and offer.map.FightType == ranked then first = name end
     if not isOpen(offer) then second = "\n" .. text("Lobby_OpenAt", offer.map.OpenLv) end
     self:label(row, "Label").Text = first .. second
     self:label(row, "Label").Color = isOpen(offer) and UiTheme.Text or UiTheme.QuietText

@@ -11,12 +11,13 @@ namespace Showcase.Benchmarks;
 /// </summary>
 public sealed class Balance : IBenchmark
 {
-    private const int NewcomerBattle = 801020, TeamBattle = 801011, Bomb = 801041, Areas = 801051, BossHunt = 801201;
+    private const int NewcomerBattle = 801020, TeamBattle = 801011, HillBattle = 801014, Bomb = 801041, Areas = 801051, BossHunt = 801201;
     private const int TeamBattles = 4000, OtherBattles = 400, WatchedBattles = 40, BossBattles = 40;
 
     private static readonly (string Name, int MapId)[] Modes =
     [
-        ("newcomers' team battle", 801020), ("team battle", TeamBattle), ("last team", 801013), ("bomb", Bomb), ("areas", Areas),
+        ("newcomers' team battle", 801020), ("team battle", TeamBattle),
+        ("team battle on the hill", HillBattle), ("last team", 801013), ("bomb", Bomb), ("areas", Areas),
         ("three crews", 801131), ("free-for-all", 801101),
     ];
 
@@ -45,6 +46,7 @@ public sealed class Balance : IBenchmark
             for (var difficulty = 1; difficulty <= 2; difficulty++)
                 yield return $"{name}, difficulty {difficulty}: {Watch(mapId, difficulty)}";
 
+        yield return $"team battle on the hill: west wins {WestShare(Play(HillBattle, OtherBattles, _ => 2))}";
         yield return $"areas: west wins {WestShare(Play(Areas, OtherBattles, _ => 2))}";
         yield return Bombs();
         yield return $"difficulty 3 against 1 wins {WestShare(Play(TeamBattle, OtherBattles / 4, camp => camp == 1 ? 3 : 1))}";

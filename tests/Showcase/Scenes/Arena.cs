@@ -3,7 +3,7 @@ namespace Showcase.Scenes;
 /// <summary>A battle map as a battle loads it, with the battle's camera following one fighter.</summary>
 internal static class Arena
 {
-    public const string OldHarbour = "Level_813001", DryDock = "Level_813002";
+    public const string OldHarbour = "Level_813001", DryDock = "Level_813002", LanternHill = "Level_813004", BreakersBeach = "Level_813005";
 
     /// <summary>Gives the followed fighter.</summary>
     public static SceneObject Open(string map, Vector3 start)
@@ -70,4 +70,26 @@ public sealed class DryDock : IShowcaseScene
         Arena.DryDock,
         new(-18, 0), new(10, 0), new(15, 12), new(-5, 13), new(-6, 8),
         new(-16, 8), new(-16, -8), new(-6, -8), new(-5, -12), new(15, -12));
+}
+
+public sealed class LanternHill : IShowcaseScene
+{
+    public string About => "the village above the harbour through the battle's camera, from ring to ring";
+
+    public void Open() => Arena.Tour(
+        Arena.LanternHill,
+        new(-26, 0), new(-19, 0), new(-15, -6), new(-7, -7), new(0, -7), new(7, -7), new(8, 0), new(7, 7), new(0, 7), new(-7, 7),
+        new(-8, 16), new(0, 16), new(12, 14), new(19, 12), new(19, -8), new(18, -15), new(8, -16), new(0, -16), new(-12, -16),
+        new(-19, -12));
+}
+
+public sealed class BreakersBeach : IShowcaseScene
+{
+    public string About => "the beach of broken ships through the battle's camera, around the ring and through the middle";
+
+    public void Open() => Arena.Tour(
+        Arena.BreakersBeach,
+        new(-25, 0), new(-14, 0), new(-3, 3), new(3, 3), new(14, 0), new(24, 0), new(24, 16), new(12, 18), new(3, 14), new(-8, 15),
+        new(-20, 17), new(-18, 8.5f), new(-9, 8.5f), new(9, 8.5f), new(18, 0), new(18, -8.5f), new(0, -8.5f), new(-8, -14), new(-24, -16),
+        new(-14, -18), new(8, -15), new(24, -10), new(14, -2), new(-3, -3));
 }

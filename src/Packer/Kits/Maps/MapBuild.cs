@@ -38,7 +38,8 @@ internal sealed class MapBuild
     public static IEnumerable<Recipe> Recipes(string path, string file)
     {
         // All recipes share one lazy build, which runs only if one of them is stale.
-        var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file), file));
+        var map = new Lazy<MapFile>(() => MapFile.Parse(File.ReadAllText(file), file));
+        var build = new Lazy<MapBuild>(() => new(map.Value, file));
         var name = path[(path.LastIndexOf('/') + 1)..];
         foreach (var layer in Layers)
         {
@@ -49,7 +50,7 @@ internal sealed class MapBuild
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
         yield return new($"{path}/Solids", "text", () => MapSolids.Export(build.Value.solids));
-        foreach (var recipe in MapDescription.Recipes(path, name))
+        foreach (var recipe in MapDescription.Recipes(path, name, map))
             yield return recipe;
         var id = name[(name.LastIndexOf('_') + 1)..];
         yield return new($"Textures/Map/map_{id}", "texture", () => build.Value.MiniMap());

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using System.Text.Json;
 
 namespace Packer.Maps;
@@ -5,48 +7,48 @@ namespace Packer.Maps;
 /// <summary>The lists from which the level loader puts a map's scene together, and the templates that all maps share.</summary>
 internal static class MapDescription
 {
-    /// <summary>From the north-west, behind the camera's right shoulder: what faces the player is lit.</summary>
-    private const int SunPitch = 54, SunYaw = 128;
-
     /// <summary>The skyline and the birds are for the lobby: the battle camera never looks at the horizon.</summary>
     private static readonly MapLayer[] SeenFromAbove = [MapLayer.Ground, MapLayer.BombSites, MapLayer.Town, MapLayer.Afloat, MapLayer.Sea];
 
-    private static readonly string Sun = $"""
+    private static string Sun(MapLight light) => string.Create(CultureInfo.InvariantCulture, $"""
         object Sun
-          rotation {SunPitch} {SunYaw} 0
+          rotation {light.Pitch} {light.Yaw} 0
           Light
             type Sun
-            color FFE2B0
-            intensity 1.75
+            color {light.Sun}
+            intensity {light.Intensity}
           Atmosphere
+            skyLight {light.Sky}
+            groundLight {light.Ground}
+            ambient {light.Ambient}
             fogStart 25
             fogEnd 240
             fogStrength 0.72
-            fogColor DCE6EA
-        """;
+            fogColor {light.Fog}
+        """);
 
-    private static readonly string Shadows = $"""
+    private static string Shadows(MapLight light) => $"""
         use Battle/ShadowManager
           object ShadowCamera
-            rotation {SunPitch} {SunYaw} 0
+            rotation {light.Pitch} {light.Yaw} 0
         """;
 
     /// <summary>The loader looks for templates only beside the description, so each map wraps the shared ones.</summary>
-    public static IEnumerable<Recipe> Recipes(string path, string name) =>
+    public static IEnumerable<Recipe> Recipes(string path, string name, Lazy<MapFile> map) =>
     [
-        Recipe.Template($"{path}/Sun", Sun),
+        new($"{path}/Sun", "template", () => Encoding.UTF8.GetBytes(Sun(map.Value.Light))),
         Recipe.Template($"{path}/CameraRig", "use Battle/CameraRig"),
-        Recipe.Template($"{path}/Shadows", Shadows),
+        new($"{path}/Shadows", "template", () => Encoding.UTF8.GetBytes(Shadows(map.Value.Light))),
         Recipe.Template($"{path}/Managers", "use Battle/Managers"),
-        new($"{path}/{name}", "text", () => Lists(path, name)),
+        new($"{path}/{name}", "text", () => Lists(path, name, map.Value.Light)),
     ];
 
-    private static byte[] Lists(string path, string name)
+    private static byte[] Lists(string path, string name, MapLight light)
     {
         return JsonSerializer.SerializeToUtf8Bytes(new
         {
             Name = name,
-            Lights = new[] { Entry("Sun", SunPitch, SunYaw) },
+            Lights = new[] { Entry("Sun", light.Pitch, light.Yaw) },
             Cameras = new[] { Entry("CameraRig") },
             // The last list to be placed: the managers fill their pools from the battle's cache, which is loaded by then.
             Shadows = new[] { Entry("Shadows"), Entry("Managers") },

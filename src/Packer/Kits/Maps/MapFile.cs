@@ -10,6 +10,7 @@ namespace Packer.Maps;
 /// warehouse -13.5 7.5 size=9,5,2 color=ochre          # width, depth, height
 /// once                                                # the following parts are placed once
 /// fountain 0 0 turn=45 y=0.5
+/// light pitch=42 yaw=230 sun=FFF0D6                   # the map's own time of day
 /// </code>
 /// </summary>
 internal sealed class MapFile
@@ -17,6 +18,8 @@ internal sealed class MapFile
     private readonly Dictionary<string, string> paints = [];
 
     public List<MapLine> Lines { get; } = [];
+
+    public MapLight Light { get; private set; } = new();
 
     public static MapFile Parse(string text, string source)
     {
@@ -37,6 +40,7 @@ internal sealed class MapFile
                     case ["twins"]: twins = true; break;
                     case ["once"]: twins = false; break;
                     case ["paint", var name, var color]: map.paints[name] = color; break;
+                    case ["light", .. var values]: map.Light = MapLight.Parse(map.Pairs(values)); break;
                     case [var part, var x, var z, .. var values]: map.Add(part, Number(x), Number(z), values, number, twins); break;
                     default: throw new FormatException("a line has a part and its place");
                 }
@@ -62,6 +66,16 @@ internal sealed class MapFile
     {
         if (!MapParts.All.ContainsKey(part))
             throw new FormatException($"there is no part '{part}'");
+        var values = Pairs(words);
+        var place = new Vector3(x, values.Remove("y", out var y) ? Number(y) : 0, z);
+        var turn = values.Remove("turn", out var degrees) ? Number(degrees) : 0;
+        Lines.Add(new(part, place, turn, values, number, number));
+        if (twins)
+            Lines.Add(new(part, new(-x, place.Y, -z), turn + 180, values, number, number + 5000));
+    }
+
+    private Dictionary<string, string> Pairs(string[] words)
+    {
         Dictionary<string, string> values = [];
         foreach (var word in words)
         {
@@ -70,11 +84,7 @@ internal sealed class MapFile
             if (!values.TryAdd(key, paints.GetValueOrDefault(value, value)))
                 throw new FormatException($"'{key}' stands there twice");
         }
-        var place = new Vector3(x, values.Remove("y", out var y) ? Number(y) : 0, z);
-        var turn = values.Remove("turn", out var degrees) ? Number(degrees) : 0;
-        Lines.Add(new(part, place, turn, values, number, number));
-        if (twins)
-            Lines.Add(new(part, new(-x, place.Y, -z), turn + 180, values, number, number + 5000));
+        return values;
     }
 
     public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

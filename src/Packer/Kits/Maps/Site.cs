@@ -78,6 +78,11 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
             line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag,
             line.Number));
 
+    /// <summary>
+    /// Whether a battle ever sees a side of this part that is turned by so many degrees from its front: the camera looks south.
+    /// </summary>
+    public bool Faces(float turn) => MathF.Cos((line.Turn + turn) * Mathx.Deg2Rad) > -0.4f;
+
     /// <summary>A solid that stands on the ground.</summary>
     public void Block(Vector3 size, int layer = Default, string tag = "") => Solid(new(0, size.Y / 2, 0), size, layer, tag: tag);
 }

@@ -11,6 +11,7 @@ public sealed class SoundKit : IKit
         .. Music(
             ("bgm_lobby", CalmMusic.Lobby), ("bgm_login", CalmMusic.Login), ("bgm_training", CalmMusic.Training),
             ("bgm_battle", BattleMusic.Battle), ("bgm_danger", BattleMusic.Danger),
+            ("bgm_beach", BattleMusic.Beach), ("bgm_beach_danger", BattleMusic.BeachDanger),
             ("bgm_boss", BattleMusic.Boss), ("bgm_boss_danger", BattleMusic.BossDanger)),
         .. In("Audios/SoundEffect/SceneEntities", [.. Shots.All, .. Reloads.All, .. Hits.All, .. Skills.All, .. MapSounds.All]),
         .. In("Audios/SoundEffect/Player", People.All),

@@ -439,8 +439,26 @@ internal static class LoadingScenes
     {
         s.Sky((0, "2F6FA8"), (0.55f, "A5D4E8"), (1, "EAF2EA"));
         s.Clouds(9, 40, 220, "FFFFFF", "9CC0DA", 1.1f, 0.5f);
-        s.Houses(500, 120, 220, Fronts, "9A5240", 0.28f);
-        s.Quay(510, "A9A294", "FFF6DC");
+        s.Canvas.Fill(new(0, 400, Width, 520), (0, Paper.Ink("6FB9CC")), (1, Paper.Ink("2C93A8")));
+        s.Ship(170, 420, 0.8f, s.Far("2C4458", 0.4f));
+        Bow(1130, 1, "2F4A58");
+        Bow(250, -0.72f, "7A4A38");
+        s.Canvas.Fill(new(0, 506, Width, Height), (0, Paper.Ink("D9C9A4")), (0.1f, Paper.Ink("BBA988")), (1, Paper.Ink("5E5444")));
+
+        // A ship's bow on the sand, red lead below the white line.
+        void Bow(float x, float size, string paint)
+        {
+            s.Canvas.Save();
+            s.Canvas.Translate(x, 520);
+            s.Canvas.Scale(size, Math.Abs(size));
+            s.Canvas.Path("M-150 0 C-172 -120 -206 -220 -236 -292 C-60 -262 120 -254 330 -262 V0 Z", Paper.Ink(paint));
+            s.Canvas.Path("M-150 0 L-170 -104 C-40 -92 140 -90 330 -92 V0 Z", Paper.Ink("9A4F3C"));
+            s.Canvas.Path("M-170 -104 L-174 -122 C-40 -110 140 -108 330 -110 V-92 C140 -90 -40 -92 -170 -104 Z", Paper.Ink("E6DFCF"));
+            s.Canvas.Path("M-236 -292 C-60 -262 120 -254 330 -262 V-246 C120 -238 -60 -246 -231 -276 Z", Paper.Ink("E6DFCF"));
+            s.Lines("M-100 -246 L-84 0 M0 -252 V0 M100 -254 V0 M200 -256 V0", 1.6f, Paper.Ink("101A28", 0.3f));
+            s.Lines("M-150 -210 V-176 M-166 -186 C-164 -168 -136 -168 -134 -186", 6, Paper.Ink("1C2730"));
+            s.Canvas.Restore();
+        }
         s.Canvas.Glow(667, 630, 520, Paper.Ink("57BEFF", 0.6f), 0.34f);
         for (var i = 0; i < 3; i++)
         {

@@ -5,7 +5,9 @@ internal static partial class Buildings
 {
     private static readonly string[] Shutters = ["3E7C78", "7A9A5B", "B5533C", "4F6E8C", "E0C9A0", "8A5A3C"];
 
-    /// <summary>A town house with windows in rows, a tiled roof and a door. Solid up to its full height and beyond.</summary>
+    /// <summary>
+    /// A town house with windows in rows, a tiled roof and a door. Solid up to its full height and beyond. With "lit=yes" it is evening.
+    /// </summary>
     public static void House(Site site)
     {
         var size = site.Size(6, 4, 6.5f);
@@ -79,6 +81,23 @@ internal static partial class Buildings
         shape.Box(new(0, size.Y + height + 0.06f, 0), new(size.X + 0.36f, 0.16f, 0.3f), site.Vary(paint.Dark(0.9f)), 0);
     }
 
+    /// <summary>A house so far below that the camera sees nothing but its roof.</summary>
+    public static void Rooftop(Site site)
+    {
+        var size = site.Size(6.6f, 5, 0);
+        var height = site.Number("roof", 1.5f);
+        var tile = site.Paint("A35C42", 0, "roofing");
+        var half = size.Z / 2 + 0.35f;
+        var pitch = MathF.Atan2(height, half) * Mathx.Rad2Deg;
+        foreach (var side in (ReadOnlySpan<int>)[0, 180])
+        {
+            if (site.Faces(side))
+                site.Shape.Within(new Vector3(0, size.Y + height, 0), Mathx.Euler(0, side, 0) * Mathx.Euler(pitch, 0, 0), () =>
+                    Tiles(site, new(size.X + 0.3f, MathF.Sqrt(half * half + height * height)), tile));
+        }
+        site.Shape.Box(new(site.Range(-0.3f, 0.3f) * size.X, size.Y + height, 0.4f), new(0.56f, 1.5f, 0.56f), site.Paint("E2D8C8", 0), 0);
+    }
+
     /// <summary>Courses of tiles on a slope that falls along z, each lying on the next lower one.</summary>
     private static void Tiles(Site site, Vector2 size, Paint paint)
     {
@@ -110,7 +129,7 @@ internal static partial class Buildings
     {
         var shape = site.Shape;
         shape.Panel(at + new Vector3(0, 0, 0.01f), new(size.X + 0.22f, size.Y + 0.22f, 0.06f), Stone);
-        shape.Face(at + new Vector3(0, 0, 0.045f), size.X, size.Y, Glass);
+        shape.Face(at + new Vector3(0, 0, 0.045f), size.X, size.Y, site.Has("lit") && site.Random.Next(3) > 0 ? LitGlass : Glass);
         shape.Face(at + new Vector3(0, 0, 0.055f), 0.06f, size.Y, Stone);
         shape.Face(at + new Vector3(0, size.Y * 0.12f, 0.055f), size.X, 0.05f, Stone);
         shape.Panel(at + new Vector3(0, -size.Y / 2 - 0.12f, 0.09f), new(size.X + 0.34f, 0.1f, 0.18f), Stone);

@@ -145,7 +145,8 @@ internal static class Furniture
     private static void Lantern(Site site, Vector3 at) => site.Shape.Within(at, Quaternion.Identity, () =>
     {
         site.Shape.Lathe(Iron, 6, (0.08f, 0), (0.13f, 0.04f), (0.13f, 0.07f));
-        site.Shape.Lathe(new Paint(Color.Hex("FFF0CF"), 0.8f), 6, (0.11f, 0.07f), (0.16f, 0.34f));
+        site.Shape.Lathe(
+            site.Has("lit") ? Paint.Glow("FFD27A") : new Paint(Color.Hex("FFF0CF"), 0.8f), 6, (0.11f, 0.07f), (0.16f, 0.34f));
         site.Shape.Lathe(Iron, 6, (0.2f, 0.34f), (0.2f, 0.38f), (0.05f, 0.52f), (0.03f, 0.58f));
     });
 

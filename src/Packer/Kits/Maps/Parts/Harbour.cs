@@ -266,7 +266,8 @@ internal static class Harbour
     }
 
     /// <summary>
-    /// The water's grid, finer near the map. The shader animates the waves, and reads the shore's z from the gloss channel.
+    /// The water's grid, finer near the map. The shader animates the waves. It reads the shore's z from the gloss channel, and from the mark
+    /// whether the water lies south of it.
     /// </summary>
     public static void Sea(Site site)
     {
@@ -283,6 +284,7 @@ internal static class Harbour
             }
         }
         site.Shape.NewGroup();
-        site.Shape.Net(net, site.Paint("2F8C9A", site.Number("shore", 0)));
+        var water = site.Paint("2F8C9A", site.Number("shore", 0));
+        site.Shape.Net(net, water with { Mark = site.Has("south") ? 1 : 0 });
     }
 }

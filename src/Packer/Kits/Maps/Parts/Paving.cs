@@ -45,6 +45,35 @@ internal static partial class Paving
         }
     }
 
+    /// <summary>A round place whose stones are laid in circles. The joints lie on top: what stones cover is dropped.</summary>
+    public static void Circles(Site site)
+    {
+        float radius = site.Number("radius", 8), inner = site.Number("inner", 0), height = site.Number("height", 0.007f);
+        var paint = site.Paint("857B72", 0);
+        const int corners = 36;
+        const float joint = 0.024f;
+        var courses = Math.Max((int)MathF.Round((radius - inner) / 0.97f), 1);
+        for (var course = 0; course < courses; course++)
+        {
+            float from = inner + (radius - inner) * course / courses, to = inner + (radius - inner) * (course + 1) / courses;
+            var tint = paint.Dark(course % 2 == 0 ? 0.96f : 1.03f);
+            site.Shape.NewGroup();
+            for (var i = 0; i < corners; i++)
+                Piece(i * MathF.Tau / corners, (i + 1) * MathF.Tau / corners, height, tint);
+            var stones = Math.Max((int)(to * MathF.Tau / 1.5f), 6);
+            for (var stone = 0; stone < stones; stone++)
+            {
+                var angle = (stone + course * 0.37f + site.Range(-0.1f, 0.1f)) * MathF.Tau / stones;
+                Piece(angle - joint / to, angle + joint / to, height * 2, paint.Dark(0.83f));
+            }
+
+            void Piece(float left, float right, float up, Paint paint) =>
+                site.Shape.Quad(At(from, left, up), At(to, left, up), At(to, right, up), At(from, right, up), paint);
+        }
+
+        static Vector3 At(float r, float angle, float up) => new(MathF.Sin(angle) * r, up, MathF.Cos(angle) * r);
+    }
+
     /// <summary>A painted or inlaid strip.</summary>
     public static void Line(Site site)
     {

@@ -8,13 +8,19 @@ namespace Packer.Sounds;
 /// </summary>
 internal static class BattleMusic
 {
-    private const float Tempo = 110, BossTempo = 96;
+    private const float Tempo = 110, BeachTempo = 114, BossTempo = 96;
 
     private const string Chords = """
         Dm Dm Bb C   Dm Dm Gm A
         Dm Dm Bb C   Dm F  Gm A
         Bb C  Dm F   Gm Bb C  A7
         Dm Dm Bb C   Gm Bb A  A7
+        """;
+
+    private const string BeachChords = """
+        Am Am F  G   Am C  G  E
+        Am Am F  G   Am C  F  E7
+        F  G  Am C   Dm F  E  E7
         """;
 
     private const string BossChords = """
@@ -67,6 +73,44 @@ internal static class BattleMusic
         song.Bars(17, 24).Tune(Brass, """
             F4 - - - D4 - - - | G4 - - - E4 - - - | A4 - - - F4 - - - | A4 - - - C5 - - -
             Bb4 - - - G4 - - - | D5 - - - Bb4 - - - | C5 - - - - - G4 - | A4 - - - - - . .
+            """, new(0.44f, 0.15f, 0.3f));
+        return song.Finish(-27);
+    }
+
+    /// <summary>A work song of the ship breakers, whose hammers keep the beat.</summary>
+    public static byte[] Beach()
+    {
+        var song = new Song(BeachTempo, 0, 1.2f, BeachChords)
+            .Roots(Growl, "0..0 .0.. 0.0. ..2.  0..0 .0.. 0.0. 2.0.", "D2", new(0.34f, Room: 0.02f))
+            .Beat(Drums.Kick, "X... x..x X... ..x.  X... x..x X.x. ....", new(0.48f, Room: 0.02f))
+            .Beat(Drums.Snare, ".... X... .... X..o  .... X... ..o. X.oo", new(0.46f, Room: 0.15f))
+            .Beat(Drums.Anvil, "...x .... ..x. ....  ...x .... ..x. x...", new(0.15f, 0.45f, 0.25f))
+            .Beat(Drums.Shaker, "x.oo x.oo x.oo x.oo", new(0.3f, -0.35f, 0.03f));
+        song.Bars(5, 16).Chords(Guitar, "0.12 .01. 0.12 .21.", "A3", new(0.38f, -0.4f, 0.15f));
+        song.Bars(9, 16).Tune(Lead, """
+            A4 - - C5 - - B4 A4 | E4 - - - A4 - . . | A4 - - C5 - - A4 - | B4 - - D5 - - . .
+            E5 - - C5 - - B4 - | C5 - - G4 - - . . | A4 - C5 - F4 - A4 - | B4 - - G#4 - - . .
+            """, new(0.38f, 0.2f, 0.3f));
+        song.Bars(17, 24)
+            .Chords(Strings, "#--- ---- ---- ---.", "E4", new(0.28f, IsWide: true, Room: 0.3f))
+            .Chords(Marimba, "0.2. 1.2. 0.2. 1.2.", "A4", new(0.26f, 0.4f, 0.2f))
+            .Beat(() => Drums.Tom(98), "..x. .x.. ..x. ....  ..x. .x.. .... x.x.", new(0.36f, -0.4f, 0.2f));
+        foreach (var bar in (int[])[9, 17])
+            song.At(bar, Drums.Crash(), new(0.22f, -0.3f, 0.2f));
+        return song.Finish(-22);
+    }
+
+    /// <summary>Brass, and twice as many hammers, over <see cref="Beach"/>.</summary>
+    public static byte[] BeachDanger()
+    {
+        var song = new Song(BeachTempo, 0, 1.4f, BeachChords)
+            .Chords(Brass, "#-.. ..#- .... #-..  #-.. ..#- --.. ....", "C4", new(0.4f, IsWide: true, Room: 0.25f))
+            .Roots(Brass, "0--- --.. 0--- ..0.", "D2", new(0.28f, Room: 0.2f))
+            .Beat(Drums.Barrel, "X..x ..x. .x.. x.x.", new(0.28f, 0.2f, 0.25f))
+            .Beat(Drums.Anvil, "x... ..x. x... .x..", new(0.14f, -0.45f, 0.25f));
+        song.Bars(17, 24).Tune(Brass, """
+            C5 - - - A4 - - - | D5 - - - B4 - - - | C5 - - - E5 - - - | G4 - - - C5 - - -
+            A4 - - - D5 - - - | C5 - - - A4 - - - | B4 - - - - - G#4 - | E4 - - - - - . .
             """, new(0.44f, 0.15f, 0.3f));
         return song.Finish(-27);
     }
