@@ -26,7 +26,7 @@ internal sealed class AccountCommands(LobbyServer lobby)
         server.On(Opcode.MSG_UN_BINDING, arguments => Run(arguments, Unbind));
         server.On(Opcode.MSG_GET_SERVER_LIST, arguments => Run(arguments, ListServers));
         server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, ListServersWithPlayer));
-        server.On(Opcode.MSG_GET_ANNOUNCEMENT, _ => Data(new JObject()));
+        server.On(Opcode.MSG_GET_ANNOUNCEMENT, _ => Data(Announcement()));
         // The one room server is local, so there are no regions for the client to ping.
         server.On(Opcode.MSG_GET_FIGHT_AREA_LIST, _ => Data(new JObject { ["area_list"] = new JArray() }));
     }
@@ -65,6 +65,8 @@ internal sealed class AccountCommands(LobbyServer lobby)
     }
 
     private static JObject Data(JToken data) => new() { ["data"] = data };
+
+    private JObject Announcement() => lobby.Tables.NoticeUrl is { Length: > 0 } url ? new() { ["notice_url"] = url } : [];
 
     private static JObject Status(bool isBound) => new() { ["status"] = isBound ? 1 : 0 };
 

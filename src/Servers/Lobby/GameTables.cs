@@ -39,6 +39,7 @@ internal sealed class GameTables
         DefaultHeadFrame = Number(values["DEFAULT_HEAD_FRAME"]);
         NameCard = Number(values["NAME_CARD"]);
         DuelOpponent = Number(values["DUEL_OPPONENT"]);
+        NoticeUrl = values["NOTICE_URL"].VString;
         FirstHeroes = [.. values["INIT_HEROS"].VString.Split(',').Select(id => int.Parse(id, CultureInfo.InvariantCulture))];
     }
 
@@ -76,6 +77,9 @@ internal sealed class GameTables
 
     /// <summary>A row of the bots, for the lesson against one opponent.</summary>
     public int DuelOpponent { get; }
+
+    /// <summary>The web page that players see before they enter the lobby; empty for none.</summary>
+    public string NoticeUrl { get; }
 
     /// <summary>From what the packer wrote.</summary>
     public static GameTables FromPack(string folder) => new(table => PackFiles.ReadText(folder, $"Database/{table}"));
