@@ -53,20 +53,16 @@ internal sealed class MapBuild
         foreach (var recipe in MapDescription.Recipes(path, name, map))
             yield return recipe;
         var id = name[(name.LastIndexOf('_') + 1)..];
-        yield return new($"Textures/Map/map_{id}", "texture", () => build.Value.MiniMap());
+        // The mini map keeps the player in its middle, so beyond the largest floor's edge lies half of its panel.
+        yield return new($"Textures/Map/map_{id}", "texture", () => build.Value.Picture(6, new(110, 76)));
         yield return new($"Textures/Map/worldmap_{id}", "texture", () => build.Value.Picture(12, new(80, 60)));
     }
 
-    /// <summary>The mini map stops where its picture does, so that shows little around the floor.</summary>
-    private byte[] MiniMap()
+    private byte[] Picture(float pixelsPerMetre, Vector2 metres)
     {
-        const float Margin = 4;
-        var floor = solids.First(solid => solid.Tag == Site.Ground).Size;
-        return Picture(6, new(floor.X + 2 * Margin, floor.Z + 2 * Margin));
+        MapLayer[] seen = [MapLayer.Ground, MapLayer.Town, MapLayer.Afloat];
+        return MapPicture.Draw(solids, seen.Select(layer => models.Value[layer]), pixelsPerMetre, metres);
     }
-
-    private byte[] Picture(float pixelsPerMetre, Vector2 metres) =>
-        MapPicture.Draw(solids, [models.Value[MapLayer.Ground], models.Value[MapLayer.Town]], pixelsPerMetre, metres);
 
     /// <summary>Only the town casts shadows.</summary>
     private string LayerTemplate(string path, MapLayer layer)

@@ -4,11 +4,12 @@ using SkiaSharp;
 namespace Packer.Maps;
 
 /// <summary>
-/// Draws a map from above, north up. A dimmed render gives orientation, and lighter shapes mark the obstacles.
+/// Draws a map and what lies around it from above, north up. A dimmed render gives orientation, and lighter shapes mark the obstacles.
 /// </summary>
 internal static class MapPicture
 {
-    private static readonly SKColor Outside = new(0x12, 0x1A, 0x2A), Dim = new(0x14, 0x1E, 0x32, 0x8C),
+    // All maps lie by the sea, so where there is no ground there is water.
+    private static readonly SKColor Water = new(0x3C, 0x8E, 0x9E), Dim = new(0x14, 0x1E, 0x32, 0x8C), Outside = Dim.WithAlpha(0x28),
         Low = new(0xB4, 0xC6, 0xE0, 0x48), High = new(0xC8, 0xD8, 0xF0, 0x78), Edge = new(0xF0, 0xF5, 0xFC, 0x90);
 
     /// <param name="metres">How much of the world it shows, around the origin.</param>
@@ -16,7 +17,7 @@ internal static class MapPicture
     {
         using var bitmap = new SKBitmap((int)(metres.X * pixelsPerMetre), (int)(metres.Y * pixelsPerMetre));
         using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(Outside);
+        canvas.Clear(Water);
         var studio = new Studio
         {
             StudioLights = new()
@@ -28,10 +29,10 @@ internal static class MapPicture
                 RimLeft = default,
                 RimRight = default,
             },
+            Reach = new(metres.X / 2, 30, metres.Y / 2),
         };
         foreach (var model in models)
             studio.Add(new PosedModel(model, Matrix4x4.Identity));
-        studio.Crop(new(metres.X, 30, metres.Y));
         canvas.Show(studio.RenderLit(bitmap.Width, bitmap.Height, new(Vector3.Zero, metres.Y, 180, 90)));
         canvas.DrawColor(Dim, SKBlendMode.SrcOver);
         canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
@@ -42,7 +43,7 @@ internal static class MapPicture
         // Darken the area outside the playable floor.
         canvas.Save();
         canvas.ClipRect(new(-floor.X, -floor.Z, floor.X, floor.Z), SKClipOperation.Difference);
-        canvas.DrawColor(Dim, SKBlendMode.SrcOver);
+        canvas.DrawColor(Outside, SKBlendMode.SrcOver);
         canvas.Restore();
         foreach (var solid in solids.Where(solid => solid.Layer != Site.NeverHit && solid.Tag != Site.Ground).OrderBy(Top))
         {

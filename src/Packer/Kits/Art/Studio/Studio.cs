@@ -29,6 +29,9 @@ internal sealed class Studio
 
     public StudioLights StudioLights { get; init; } = new();
 
+    /// <summary>Half extents around the origin. Shadows fall only there, and stay sharp however wide the ground is.</summary>
+    public Vector3 Reach { get; init; } = new(float.MaxValue);
+
     public Studio Add(PosedModel model)
     {
         foreach (var part in model.Model.Parts)
@@ -63,20 +66,6 @@ internal sealed class Studio
         return Add(new PosedModel(model, Matrix4x4.Identity));
     }
 
-    /// <summary>Drops the triangles that extend beyond these half extents around the origin.</summary>
-    public void Crop(Vector3 reach)
-    {
-        List<int> kept = [];
-        for (var i = 0; i < triangles.Count; i += 3)
-        {
-            if (triangles.GetRange(i, 3).TrueForAll(corner =>
-                Vector3.Abs(positions[corner]) is var p && p.X <= reach.X && p.Y <= reach.Y && p.Z <= reach.Z))
-                kept.AddRange(triangles.GetRange(i, 3));
-        }
-        triangles.Clear();
-        triangles.AddRange(kept);
-    }
-
     public Bounds Bounds
     {
         get
@@ -85,8 +74,9 @@ internal sealed class Studio
             var high = new Vector3(float.MinValue);
             foreach (var corner in triangles)
             {
-                low = Vector3.Min(low, positions[corner]);
-                high = Vector3.Max(high, positions[corner]);
+                var position = Vector3.Clamp(positions[corner], -Reach, Reach);
+                low = Vector3.Min(low, position);
+                high = Vector3.Max(high, position);
             }
             return Bounds.FromMinMax(low, high);
         }
