@@ -3,6 +3,8 @@ namespace Vyr.Tests;
 /// <summary>The mini map in a real battle.</summary>
 public sealed class MiniMapTests
 {
+    private const float MiniMapUnitsPerMetre = 4.5f;
+
     [Fact]
     public void TheMiniMapMarksADeadEnemyOnlyWhereItWouldShowALivingOne()
     {
@@ -27,14 +29,20 @@ public sealed class MiniMapTests
     }
 
     [Fact]
-    public void WhereFightersStartTheMiniMapIsFull()
+    public void EvenInTheMapsCornerThePlayerIsInTheMiddleOfAFullMiniMap()
     {
         using var game = WholeGame.InBattle(amend: WholeGame.WithoutBots);
+        var hero = game.Room!.Fighters[0];
+        game.Room.Movement.Place(hero, new(29.5f, 19.5f));
+        game.Room.Movement.Stop(hero, isReported: true);
+        game.Run(1);
+
         var map = MiniMapCtr.instance!;
-        var picture = map.miniMap.Get<Widget>()!.Size.X * map.miniMap.LocalScale.X;
-        var panel = map.minimapPanel.Get<Widget>()!.Size.X;
-        Assert.InRange(Math.Abs(map.miniMap.LocalPosition.X), 1, (picture - panel) / 2);
-        Assert.NotEqual(0, map.playerArrow.LocalPosition.X, 1f);
+        var picture = map.miniMap.Get<Widget>()!.Size * map.miniMap.LocalScale.AsVector2();
+        var reach = (picture - map.minimapPanel.Get<Widget>()!.Size) / 2;
+        Assert.InRange(Math.Abs(map.miniMap.LocalPosition.X), 29 * MiniMapUnitsPerMetre, reach.X);
+        Assert.InRange(Math.Abs(map.miniMap.LocalPosition.Y), 19 * MiniMapUnitsPerMetre, reach.Y);
+        Assert.Equal(Vector3.Zero, map.playerArrow.LocalPosition);
     }
 
     [Fact]
