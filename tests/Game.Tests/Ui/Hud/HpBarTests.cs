@@ -42,23 +42,6 @@ public sealed class HpBarTests : HudWorld
         Assert.True(BarOf(Fighters[6]).Object.ActiveSelf);
     }
 
-    [Theory]
-    [InlineData(0, 0, "own")]
-    [InlineData(0, 0.45f, "own")]
-    [InlineData(4, 0, "own other")]
-    public void InACrowdOnlyTheOwnNameCoversAnotherNameOrHealth(float x, float metresUpTheScreen, string readable)
-    {
-        Begin(TeamBattle);
-        foreach (var bystander in Fighters[2..])
-            bystander.agent!.Object.Position = new(100, 0, 0);
-        Fighters[1].agent!.Object.Position = new(x, 0, -metresUpTheScreen);
-        Run(0.2);
-        HudStage.Hit(Fighters[1], Hero, 10);
-
-        string?[] shown = [BarOf(Hero).nameLabel.Alpha > 0 ? "own" : null, BarOf(Fighters[1]).nameLabel.Alpha > 0 ? "other" : null];
-        Assert.Equal(readable, string.Join(' ', shown.OfType<string>()));
-    }
-
     [Fact]
     public void BlindnessLastsUntilItsLastBuffOrItsFighterIsGone()
     {
@@ -112,9 +95,8 @@ public sealed class HpBarTests : HudWorld
         HudStage.Hit(Hero, Fighters[5], 12);
         Run(0.1);
 
-        // Yellow for a critical hit, green for healing, and red for what the player has lost.
         var numbers = FloatEntryManager.Instance;
-        Assert.Equal(["_5 _6", "+ __3 __0", "red1 red2"], numbers.Running.Select(Glyphs));
+        Assert.Equal(["_5 _6", "+ __3 __0", "1 2"], numbers.Running.Select(Glyphs));
         Assert.Equal(FloatEntryType.Firearms_Rifle_CritAttacked, numbers.Running[0].list.floatType);
         Run(1.1);
         Assert.Empty(numbers.Running);
@@ -124,53 +106,6 @@ public sealed class HpBarTests : HudWorld
             .Select(corner => numbers.uiAtlas!.SpriteNames.First(name => CornerOf(name) == corner.First)));
 
         Vector2 CornerOf(string sprite) => numbers.uiAtlas!.Find(sprite)!.Uv is var uv ? new(uv.X, uv.Y) : default;
-    }
-
-    [Fact]
-    public void OwnHitsSpeakLouderThanThoseOfOthers()
-    {
-        Begin(TeamBattle);
-        Show<CUIFloatNumber>();
-        // The same hero with the same gun, in the other camp.
-        var twin = Fighters[8];
-        Assert.Equal(Hero.configData!.Id, twin.configData!.Id);
-        HudStage.Hit(Fighters[5], Hero, 48);
-        for (var i = 0; i < 20; i++)
-            HudStage.Hit(Fighters[1], twin, 48);
-        Run(0.1);
-
-        var numbers = FloatEntryManager.Instance.Running;
-        Assert.InRange(numbers.Skip(1).Count(IsDrawn), 1, 8);
-        Assert.True(HeightOf(numbers[0]) > 1.3f * HeightOf(numbers.Skip(1).First(IsDrawn)));
-
-        static bool IsDrawn(FloatEntry entry) => entry.drawcall!.verts.Count > 0;
-        static float HeightOf(FloatEntry entry) => entry.drawcall!.verts[1].Y - entry.drawcall.verts[0].Y;
-    }
-
-    [Fact]
-    public void NumbersOfOneVolleyDoNotCoverEachOther()
-    {
-        Begin(TeamBattle);
-        Show<CUIFloatNumber>();
-        var covering = 0;
-        for (var volley = 0; volley < 10; volley++)
-        {
-            for (var hit = 0; hit < 4; hit++)
-                HudStage.Hit(Fighters[5], Hero, 48);
-            Run(0.1);
-            var areas = FloatEntryManager.Instance.Running.Select(AreaBeforeTheFade).ToList();
-            Assert.Equal(4, areas.Count);
-            covering += areas.Count(area => areas.Count(area.Overlaps) > 1);
-            Run(1.1);
-        }
-        // The spread stays random, so a rare pair may touch.
-        Assert.InRange(covering, 0, 2);
-
-        static Rect AreaBeforeTheFade(FloatEntry entry)
-        {
-            Vector4 low = entry.drawcall!.vertex2[0], high = entry.drawcall.vertex2[^2];
-            return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
-        }
     }
 
     [Theory]

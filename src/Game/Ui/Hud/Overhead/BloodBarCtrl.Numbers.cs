@@ -1,6 +1,5 @@
 using Vyr.Battle;
 using Vyr.Battle.Actors;
-using Vyr.Battle.Map;
 
 namespace Vyr.Ui;
 
@@ -9,7 +8,6 @@ public sealed partial class BloodBarCtrl
 {
     private static readonly Vector3 NumberStart = new(0, -50, 0), BossNumberStart = new(50, 100, 0);
 
-    /// <summary>The player's own hits, and what happens to the own fighter, speak louder than everybody else's.</summary>
     public void onBattleFloatNumShow(FloatEntryType type, int floatNum, Vector3 dir, bool isShow, BaseObject? attacker)
     {
         var start = NumberStart;
@@ -29,18 +27,8 @@ public sealed partial class BloodBarCtrl
         }
         start.X += floatNumberObj.Position.X;
         var isFacingRight = Rand.Cosmetic.Range(0, 2) == 0;
-        var isFaint = data is not BattleHero && !IsLocalPlayers(attacker);
-        FloatEntryManager.Instance.AddEntry(
-            start, isFacingRight, type, floatNum, dir, floatNumberObj, isShow, isFaint, isOwnLoss: data is BattleHero);
+        FloatEntryManager.Instance.AddEntry(start, isFacingRight, type, floatNum, dir, floatNumberObj, isShow);
     }
-
-    /// <summary>The local fighter, its turret or its trap.</summary>
-    private static bool IsLocalPlayers(BaseObject? attacker) => attacker switch
-    {
-        MapEntity trap => trap.Creator is BattleHero,
-        BattleCharacterBase { IsSummoned: true } summon => summon.Summoner is BattleHero,
-        _ => attacker is BattleHero,
-    };
 
     public static FloatEntryType AttachFloatEntryTypeByWeaponType(bool isCrit, BaseObject? attacker)
     {

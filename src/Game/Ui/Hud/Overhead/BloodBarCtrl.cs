@@ -75,7 +75,6 @@ public sealed partial class BloodBarCtrl : Component
         bloodDelayTime = 0;
         lastChp = 0;
         lastlv = 0;
-        nameLabel.Alpha = 1;
         data = null;
     }
 

@@ -32,12 +32,11 @@ public sealed class FloatEntryManager : SceneSingleton<FloatEntryManager>
     }
 
     public void AddEntry(
-        Vector3 initPos, bool isFacingRight, FloatEntryType floatType, int value, Vector3 dir, SceneObject target_, bool isShow_,
-        bool isFaint = false, bool isOwnLoss = false)
+        Vector3 initPos, bool isFacingRight, FloatEntryType floatType, int value, Vector3 dir, SceneObject target_, bool isShow_)
     {
         // The layer is off while the player is blinded; those hits must not all show at once afterwards.
         if (IsActiveAndEnabled && floats.Count < MaxPending)
-            floats.Add(new(initPos, isFacingRight, value, floatType, dir, target_, isShow_, isFaint, isOwnLoss));
+            floats.Add(new(initPos, isFacingRight, value, floatType, dir, target_, isShow_));
     }
 
     public void ClearData()

@@ -28,7 +28,7 @@ public sealed class MultiFloatMetaInfo : FloatEntryMetaInfo
         Span<Vector3> corners = stackalloc Vector3[16];
         for (var key = 0; key < 4; key++)
             GetVertexKeyFrameArray(corners.Slice(key * 4, 4), number, dir, slot, slots, timePoint[key]);
-        var alphas = (new Color(Alpha(1), Alpha(2), Alpha(3), Alpha(0)) * number.Opacity).ToRgba8();
+        var alphas = new Color(Alpha(1), Alpha(2), Alpha(3), Alpha(0)).ToRgba8();
         for (var i = 0; i < 4; i++)
         {
             Vector3 second = corners[4 + i], third = corners[8 + i], last = corners[12 + i];
@@ -43,7 +43,7 @@ public sealed class MultiFloatMetaInfo : FloatEntryMetaInfo
     /// <summary>Bottom left, top left, top right, bottom right.</summary>
     public void GetVertexKeyFrameArray(Span<Vector3> corners, in FloatValue number, Vector2 dir, int slot, int slots, float time)
     {
-        var size = new Vector2(width * x_scaleCurve.Evaluate(time), height * y_scaleCurve.Evaluate(time)) * number.Scale;
+        var size = new Vector2(width * x_scaleCurve.Evaluate(time), height * y_scaleCurve.Evaluate(time));
         var way = dir != Vector2.Zero ? dir : new(number.isFacingRight ? 1 : -1, 1);
         var offset = new Vector2(x_offsetCurve.Evaluate(time), y_offsetCurve.Evaluate(time)) * way;
         var center = number.pos + new Vector3(offset.X + (slot + 0.5f - slots / 2f) * size.X, offset.Y, 0);
@@ -52,15 +52,6 @@ public sealed class MultiFloatMetaInfo : FloatEntryMetaInfo
         corners[1] = center + new Vector3(-half.X, half.Y, 0);
         corners[2] = center + new Vector3(half.X, half.Y, 0);
         corners[3] = center + new Vector3(half.X, -half.Y, 0);
-    }
-
-    /// <summary>What the whole number covers at its third keyframe, just before it fades.</summary>
-    public Rect RestingArea(in FloatValue number, Vector2 dir, int slots)
-    {
-        Span<Vector3> first = stackalloc Vector3[4];
-        GetVertexKeyFrameArray(first, number, dir, 0, slots, timePoint[2]);
-        var glyph = first[2] - first[0];
-        return new(first[0].X, first[0].Y, glyph.X * slots, glyph.Y);
     }
 
     private float Alpha(int key) => alphaCurve.Evaluate(timePoint[key]);

@@ -3,18 +3,10 @@ namespace Vyr.Ui;
 /// <summary>A request for a floating number.</summary>
 /// <param name="pos">The start, relative to the target.</param>
 /// <param name="dir">The hit's direction in the world; zero for none.</param>
-/// <param name="isFaint">It is about others: small and pale, and left out where it is crowded.</param>
-/// <param name="isOwnLoss">The local fighter has lost this health: it is red.</param>
 public readonly record struct FloatValue(
-    Vector3 pos, bool isFacingRight, int amount, FloatEntryType floatType, Vector3 dir, SceneObject target_, bool isShow_, bool isFaint,
-    bool isOwnLoss)
+    Vector3 pos, bool isFacingRight, int amount, FloatEntryType floatType, Vector3 dir, SceneObject target_, bool isShow_)
 {
-    public float Scale => isFaint ? 0.7f : 1;
-
-    public float Opacity => isFaint ? 0.6f : 1;
-
-    private static readonly string[]
-        PlainDigits = Digits(""), CriticalDigits = Digits("_"), HealDigits = Digits("__"), RedDigits = Digits("red");
+    private static readonly string[] PlainDigits = Digits(""), CriticalDigits = Digits("_"), HealDigits = Digits("__");
 
     /// <summary>The sprite names of its glyphs, least significant digit first.</summary>
     public void GetGlyphs(List<string> value)
@@ -24,7 +16,7 @@ public readonly record struct FloatValue(
             return;
         var isHeal = floatType == FloatEntryType.be_Normal_Treat;
         var isCritical = floatType > FloatEntryType.be_Normal_Boss_Attacked && (int)floatType % 2 == 1;
-        var digits = isHeal ? HealDigits : isOwnLoss ? RedDigits : isCritical ? CriticalDigits : PlainDigits;
+        var digits = isHeal ? HealDigits : isCritical ? CriticalDigits : PlainDigits;
         for (var rest = amount; rest > 0; rest /= 10)
             value.Add(digits[rest % 10]);
         if (isHeal)

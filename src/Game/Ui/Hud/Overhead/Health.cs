@@ -123,7 +123,6 @@ public sealed partial class Health : CBehaviourBase, IHealthBar
         bloodBarCtrl = hpBar.Find("CharacterInfoBar")?.Get<BloodBarCtrl>();
         if (bloodBarCtrl == null)
             return;
-        hpBar.Parent?.GetOrAdd<NameDeclutter>().Add(bloodBarCtrl, isOwn: owner.IsOwner);
         bloodBarCtrl.Object.LocalScale = new(owner.IsOwner ? OwnBarScale : 1);
         bloodBarCtrl.Object.SetActive(true);
         bloodBarCtrl.floatNumberObj.SetActive(true);
