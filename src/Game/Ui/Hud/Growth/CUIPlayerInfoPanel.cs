@@ -44,8 +44,6 @@ public sealed class CUIPlayerInfoPanel() : HudPage(UIType.Fixed, UIMode.DoNothin
             return;
         if (action is AgentActionLevelUpdate or AgentActionIOChoiceTalent)
             renderCtrl.refreshIOTalent(hero);
-        if (action is AgentActionDeath or AgentActionReborn or AgentActionResetStatus)
-            renderCtrl.refreshHealth(hero);
         if (action is not (AgentActionExpUpdate or AgentActionLevelUpdate))
             return;
         renderCtrl.refreshHealth(hero);

@@ -21,7 +21,7 @@ public sealed class CharacterInfoPanelCtrl : Component
     public Sprite bloodSprite = null!, talentBg = null!;
     public Label lv = null!, expLabel = null!, talentTxt = null!;
     public Button talentBtn = null!;
-    public SceneObject infoObj = null!, ioTalentPanel = null!, ioTalentItem = null!, tipsObj = null!, expEffectObj = null!;
+    public SceneObject ioTalentPanel = null!, ioTalentItem = null!, tipsObj = null!, expEffectObj = null!;
     public Grid ioTalentGrid = null!;
     public ParticleSystem extEffect = null!;
 
@@ -40,8 +40,6 @@ public sealed class CharacterInfoPanelCtrl : Component
     {
         if (BattleDataMgr.battleRoomData != null)
             Object.SetActive(HudRoom.IsFreeForAll);
-        // Its place is needed for the name of the team mate whom the dead watch.
-        infoObj.SetActive(!hero.IsDead);
         bloodSld.Value = (float)hero.health / hero.CHp;
         bloodSprite.SpriteName = bloodSld.Value switch
         {
