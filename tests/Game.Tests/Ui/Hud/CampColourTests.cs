@@ -13,19 +13,23 @@ public sealed class CampColourTests : HudWorld
         Stage.Battle.CurrentScores = ownCamp == 1 ? [1, 0] : [0, 1];
         Stage.Battle.CurrentSubScores = ownCamp == 1 ? [2, 0] : [0, 2];
         var page = Show<CUIBattleInfo>();
-        Assert.Equal(("1", "0"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
+        Assert.Equal((1, 0), Rounds());
         HudStage.Kill(Hero, Fighters[5]);
-        Assert.Equal(("3", "0"), (Text(page, "Score/Kills/Left"), Text(page, "Score/Kills/Right")));
+        Assert.Equal(("3", "0"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
 
         Signals.BattleRoundEnd.Dispatch(enemyCamp);
         Assert.Equal("Red Team", Text(page, "RoundResult/CampName"));
         Signals.BattleRoundEnd.Dispatch(ownCamp);
         Assert.Equal("Blue Team", Text(page, "RoundResult/CampName"));
-        Assert.Equal(("2", "1"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
+        Assert.Equal((2, 1), Rounds());
 
         var board = Show<CUIBattleStats>();
         Assert.Equal(Fighters[..5].Select(fighter => fighter.fightId).Order(), Ids("Blue"));
         Assert.Equal(Fighters[5..].Select(fighter => fighter.fightId).Order(), Ids("Red"));
+
+        (int Left, int Right) Rounds() => (WonOf("Left"), WonOf("Right"));
+
+        int WonOf(string side) => page.Find($"Score/{side}Round")!.GetAllInChildren<RoundItemRender>().Count(mark => mark.IsScore);
 
         IEnumerable<string> Ids(string colour) =>
             Rows<StatsPlayerRender>(board.Find(colour + "PlayerItemList")!).Select(row => row.characterData!.fightId).Order();

@@ -34,7 +34,7 @@ public sealed class HudInBattleTests
         using var game = WholeGame.InBattle(801013, people: 2, amend: WholeGame.WithoutBots);
         var room = game.Room!;
         var enemy = room.Fighters[1];
-        var score = CUIPage.allPages[nameof(CUIBattleInfo)].gameObject!.Find("Score/Kills/Left")!.Get<Label>()!;
+        var score = CUIPage.allPages[nameof(CUIBattleInfo)].gameObject!.Find("Score/LeftScore")!.Get<Label>()!;
         var onTheBoard = BattleDataMgr.GetCharacterStats(enemy.Id)!;
         for (var round = 1; round <= 2; round++)
         {

@@ -17,11 +17,9 @@ public sealed class ScorePageTests : HudWorld
 
         Assert.Equal("Red Team", Text(page, "RoundResult/CampName"));
         var marks = page.GetAllInChildren<RoundItemRender>().OrderBy(mark => mark.Object.Position.X);
-        Assert.Equal("1", Text(page, "Score/LeftScore"));
-        Assert.Equal("2", Text(page, "Score/RightScore"));
-        HudStage.Kill(Hero, Fighters[5]);
-        Assert.Equal("1", Text(page, "Score/Kills/Left"));
         Assert.Equal("..brr.", string.Concat(marks.Select(mark => mark.blueRound.ActiveSelf ? 'b' : mark.redRound.ActiveSelf ? 'r' : '.')));
+        HudStage.Kill(Hero, Fighters[5]);
+        Assert.Equal(("1", "0"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
     }
 
     [Fact]
@@ -38,9 +36,8 @@ public sealed class ScorePageTests : HudWorld
         Assert.Null(Text(page, Tip));
 
         HudStage.Kill(Fighters[5], Hero);
-        Assert.Equal($"The others need only {GlobalVarCfgMgr.WARNING_KILLMODE} more to win!", Text(page, Tip));
         HudStage.Kill(Fighters[5], Hero);
-        Assert.Equal($"The others need only {GlobalVarCfgMgr.WARNING_KILLMODE - 1} more to win!", Text(page, Tip));
+        Assert.Equal($"The others need only {GlobalVarCfgMgr.WARNING_KILLMODE} more to win!", Text(page, Tip));
         Run(5.1);
         HudStage.Kill(Hero, Fighters[5]);
         Assert.Null(Text(page, Tip));
@@ -72,21 +69,27 @@ public sealed class ScorePageTests : HudWorld
     }
 
     [Fact]
-    public void TheDeadWatchTeamMatesWhoAreStillThere()
+    public void TheDeadWatchTheTeamMatesInTheRoomAndOnlyTheArrowsChangeTheView()
     {
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
         HudStage.Stats(Fighters[4]).status = StatsCharacterBase.Away;
-        Fighters[1].IsDead = true;
+        // The room's order: the count-down is there before the death is played.
+        Signals.BattleInfo.Dispatch(4, CountDownType.reliveCountDown);
         Tell(Hero, new AgentActionDeath());
         Run(2.9);
         Assert.False(Shows(page, "Witness"));
         Run(0.2);
-        Assert.Same(Fighters[2].agent!.Object, GameCamera.Instance!.targetPlayer);
+        Assert.Same(Fighters[1].agent!.Object, GameCamera.Instance!.targetPlayer);
+        Fighters[1].IsDead = true;
+        Run(2);
+        Assert.Equal(Fighters[1].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
 
         page.Find("Witness/Left")!.Send("OnClick");
         Assert.Equal(Fighters[3].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
-        SceneObject.DestroyNow(Fighters[3].agent!.Object);
+        page.Find("Witness/Right")!.Send("OnClick");
+        Assert.Equal(Fighters[1].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
+        SceneObject.DestroyNow(Fighters[1].agent!.Object);
         Run(0.1);
         Assert.Null(GameCamera.Instance.targetPlayer);
 
@@ -96,76 +99,21 @@ public sealed class ScorePageTests : HudWorld
     }
 
     [Fact]
-    public void TheViewMovesOnFromAFallenMateAndStaysWithTheOwnPlaceWhenNobodyLives()
+    public void TheDeadGetTheirViewAndButtonsBackWhenTheRoundEnds()
     {
         Begin(LastTeam);
         var page = Show<CUIBattleInfo>();
-        foreach (var mate in Fighters[3..5])
-            mate.IsDead = true;
-        Tell(Hero, new AgentActionDeath());
-        Run(3.1);
-        Assert.Same(Fighters[1].agent!.Object, GameCamera.Instance!.targetPlayer);
-        Fighters[1].IsDead = true;
-        Run(1.1);
-        Assert.Same(Fighters[2].agent!.Object, GameCamera.Instance.targetPlayer);
-
-        Fighters[2].IsDead = true;
-        Signals.BattleRoundEnd.Dispatch(2);
-        Run(1.1);
-        Assert.False(Shows(page, "Witness"));
-        Assert.Same(Hero.agent!.Object, GameCamera.Instance.targetPlayer);
-    }
-
-    [Fact]
-    public void TheDeadGetTheirButtonsBackWithTheNextRound()
-    {
-        Begin(LastTeam);
-        Show<CUIBattleInfo>();
         var buttons = Show<CUIWeapon>();
         Tell(Hero, new AgentActionDeath());
-        Signals.BattleRoundEnd.Dispatch(2);
-        Run(2);
+        Run(3.1);
+        Assert.True(Shows(page, "Witness"));
         Assert.False(buttons.ActiveSelf);
-        Tell(Hero, new AgentActionResetStatus());
-        Assert.True(buttons.ActiveSelf);
-    }
 
-    [Fact]
-    public void WithARespawnAheadTheViewStaysWhereTheFighterFell()
-    {
-        Begin(TeamBattle);
-        var page = Show<CUIBattleInfo>();
-        // The room's order: the count-down is there before the death is played.
-        Signals.BattleInfo.Dispatch(5, CountDownType.reliveCountDown);
-        Tell(Hero, new AgentActionDeath());
-        Run(4.9);
+        Signals.BattleRoundEnd.Dispatch(2);
+        Run(0.1);
         Assert.False(Shows(page, "Witness"));
+        Assert.True(buttons.ActiveSelf);
         Assert.Same(Hero.agent!.Object, GameCamera.Instance!.targetPlayer);
-    }
-
-    [Fact]
-    public void OnlyTheBombsCarrierSeesTheWayToTheSites()
-    {
-        Begin(Bomb);
-        var bomb = Stage.Battle.roomBombData = new(1, null, default) { Owner = Fighters[1] };
-        var page = Show<CUIBattleInfo>();
-        bomb.Status = E_RoomBombStatus.Equip;
-        Run(0.1);
-        Assert.False(Shows(page, "Sites"));
-
-        bomb.Owner = Hero;
-        Run(0.1);
-        var marks = page.Find("Sites")!.Children.Where(mark => mark.ActiveInTree).ToArray();
-        Assert.Equal(["A", "B"], marks.Select(mark => mark.Find("Label")!.Get<Label>()!.Text));
-        // The camera looks from over the sea, and A is the site on that side.
-        Assert.True(marks[0].LocalPosition.Y < marks[1].LocalPosition.Y);
-        var screen = CUIRoot.instance!.root.Get<UiRoot>()!.ScreenRect;
-        Assert.All(marks, mark => Assert.True(screen.Contains(new(mark.LocalPosition.X, mark.LocalPosition.Y))));
-
-        // At a site, its letter would lie on the carrier's health bar.
-        Hero.agent!.Object.Position = MapModel.GetBombModeCrossAreas()![0];
-        Run(0.1);
-        Assert.Equal([false, true], marks.Select(mark => mark.ActiveSelf));
     }
 
     [Fact]
@@ -180,9 +128,9 @@ public sealed class ScorePageTests : HudWorld
 
         HudStage.Kill(Hero, Fighters[5]);
         Signals.BattleRoundEnd.Dispatch(1);
-        Assert.Equal("1", Text(page, "Score/Kills/Left"));
+        Assert.Equal("1", Text(page, "Score/LeftScore"));
         Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
-        Assert.Equal("0", Text(page, "Score/Kills/Left"));
+        Assert.Equal("0", Text(page, "Score/LeftScore"));
     }
 
     [Fact]

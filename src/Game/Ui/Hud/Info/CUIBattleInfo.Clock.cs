@@ -42,10 +42,7 @@ public sealed partial class CUIBattleInfo
         roundResultObj.SetActive(false);
         isNormalCountDown = countDownType_ == CountDownType.normalCountDown;
         if (!isNormalCountDown)
-        {
-            respawnsAt = Clock.GameTime + _num;
             return;
-        }
         currentRoundTime = totalRoundTime;
         time.Text = HudText.Clock(totalRoundTime);
         ShowKills(0, 0);

@@ -13,10 +13,6 @@ public sealed partial class CUIBattleInfo
     private readonly List<RoundItemRender> leftRoundItemRenderList = [], rightRoundItemRenderList = [];
     private SceneObject scoreBtn = null!, rankingBtn = null!, roundResultObj = null!;
     private Label leftScore = null!, rightScore = null!, roundWinCampName = null!;
-
-    /// <summary>The large figures, where rounds decide the battle; null in other modes.</summary>
-    private Label? leftRounds, rightRounds;
-
     private int totalLeftScore, totalRightScore, roundLeftScore, roundRightScore;
 
     /// <summary>A side's score is the other side's deaths in this round, whatever caused them.</summary>
@@ -37,39 +33,18 @@ public sealed partial class CUIBattleInfo
         scoreBtn = Child("Score");
         scoreBtn.SetActive(false);
         rankingBtn = Child("Ranking");
-        FindKills();
+        leftScore = Kills("Left");
+        rightScore = Kills("Right");
         roundResultObj = Child("RoundResult");
         roundWinCampName = Child<Label>("RoundResult/CampName");
         Translate("RoundResult/Win", "ActivityUI_53");
-        ShowGoal();
         if (HudRoom.Mode == BattleMode.TeamMode)
             return;
         LoadRoundScore(HudRoom.RedCamp, Child<Grid>("Score/RightRound/RightRoundGrid"), rightRoundItemRenderList);
         LoadRoundScore(HudRoom.BlueCamp, Child<Grid>("Score/LeftRound/LeftRoundGrid"), leftRoundItemRenderList);
-    }
 
-    /// <summary>Where areas or rounds decide the battle, the kills stand small.</summary>
-    private void FindKills()
-    {
-        var hasAreas = HudRoom.Mode == BattleMode.ResourcesMode;
-        var hasRounds = !hasAreas && BattleDataMgr.battleRoomData is { LimitRound: > 1 };
-        leftScore = Kills("Left");
-        rightScore = Kills("Right");
-        leftRounds = hasRounds ? Child<Label>("Score/LeftScore") : null;
-        rightRounds = hasRounds ? Child<Label>("Score/RightScore") : null;
-        Child("Score/Kills").SetActive(hasRounds);
-
-        Label Kills(string side) => Child<Label>(
-            hasAreas ? $"ResourceScore/{side}Round/{side}Round" : hasRounds ? $"Score/Kills/{side}" : $"Score/{side}Score");
-    }
-
-    /// <summary>The kills that win. With one life each, wiping out the other camp wins instead.</summary>
-    private void ShowGoal()
-    {
-        var goal = HudRoom.Mode == BattleMode.HeadMode && HudRoom.Map is { ReliveTime: > 0 } map ? map.MatchKNum : 0;
-        Child("Score/Goal").SetActive(goal > 0);
-        Write("Score/Goal/Left", $"/{goal}");
-        Write("Score/Goal/Right", $"/{goal}");
+        Label Kills(string side) =>
+            Child<Label>(HudRoom.Mode == BattleMode.ResourcesMode ? $"ResourceScore/{side}Round/{side}Round" : $"Score/{side}Score");
     }
 
     /// <summary>One mark for each round that a side needs to win.</summary>
@@ -89,8 +64,6 @@ public sealed partial class CUIBattleInfo
     /// <summary>Both rows fill from the middle outwards.</summary>
     private void SetRoundItemSprite()
     {
-        leftRounds?.Text = roundLeftScore.ToString();
-        rightRounds?.Text = roundRightScore.ToString();
         foreach (var mark in leftRoundItemRenderList.TakeLast(roundLeftScore).Concat(rightRoundItemRenderList.Take(roundRightScore)))
         {
             mark.IsScore = true;

@@ -31,29 +31,25 @@ public sealed partial class CUIBattleInfo
 
     protected override void OnResourcePointsChanged(long enemyNeeds)
     {
-        var isNew = !isResourcesWarnShow && enemyNeeds >= 0 && enemyNeeds <= GlobalVarCfgMgr.WARNING_CONTROLMODE;
-        isResourcesWarnShow |= isNew;
-        Warn("CUIBattleInfo_ResourcesWarn", enemyNeeds, isNew);
+        if (isResourcesWarnShow || enemyNeeds < 0 || enemyNeeds > GlobalVarCfgMgr.WARNING_CONTROLMODE)
+            return;
+        isResourcesWarnShow = true;
+        Warn("CUIBattleInfo_ResourcesWarn", GlobalVarCfgMgr.WARNING_CONTROLMODE);
     }
 
     private void CheckKillWarning(int enemyScore)
     {
-        var enemyNeeds = HudRoom.Map?.MatchKNum - enemyScore ?? 0;
-        var isNew = !isTeamWarnShow && enemyNeeds == GlobalVarCfgMgr.WARNING_KILLMODE;
-        isTeamWarnShow |= isNew;
-        Warn("CUIBattleInfo_TeamWran", enemyNeeds, isNew);
+        if (isTeamWarnShow || HudRoom.Map?.MatchKNum - enemyScore != GlobalVarCfgMgr.WARNING_KILLMODE)
+            return;
+        isTeamWarnShow = true;
+        Warn("CUIBattleInfo_TeamWran", GlobalVarCfgMgr.WARNING_KILLMODE);
     }
 
-    /// <summary>A warning that already shows follows the score.</summary>
-    private void Warn(string key, long enemyNeeds, bool isNew)
+    private void Warn(string key, uint figure)
     {
-        if (isNew)
-        {
-            isWarningVisible = true;
-            warnStartTime = RakNetManager.currentTime;
-        }
-        if (isWarningVisible && enemyNeeds > 0)
-            ShowTip(HudText.Format(key, enemyNeeds));
+        isWarningVisible = true;
+        warnStartTime = RakNetManager.currentTime;
+        ShowTip(HudText.Format(key, figure));
     }
 
     private void StepWarnings()

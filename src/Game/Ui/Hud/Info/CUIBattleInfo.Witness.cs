@@ -4,34 +4,22 @@ using Vyr.Rendering;
 
 namespace Vyr.Ui;
 
-// Spectating: a while after the local fighter's death the camera follows a living team mate, and the arrows choose another.
+// Spectating: a while after the local fighter's death the camera follows a team mate, and the arrows choose another.
 public sealed partial class CUIBattleInfo
 {
     private const float WitnessDelaySeconds = 3;
-
-    /// <summary>With less time than this until the respawn, the view stays where the fighter fell and its killer still is.</summary>
-    private const float ShortestWitnessSeconds = 4;
-
-    /// <summary>How long the view stays with a mate who has fallen, so that the player sees what happened.</summary>
-    private const float FarewellSeconds = 1;
 
     private SceneObject witnessObj = null!;
     private Button leftArrowBtn = null!, rightArrowBtn = null!;
     private Label witnessContentLbl = null!;
 
-    /// <summary>From the death until the next life. The controls are hidden.</summary>
+    /// <summary>The local fighter is dead, and the view is yet to open.</summary>
     private bool isShowWitnessSys;
 
-    /// <summary>Seconds until the view may move on to another mate.</summary>
     private float showWitnessTime;
 
     /// <summary>The unit id, which a mate keeps in a mecha; 0 while the view is at the own place.</summary>
     private uint watchedUnit;
-
-    /// <summary>Game time; in the past unless a respawn is awaited.</summary>
-    private float respawnsAt;
-
-    private bool IsAboutToRespawn => respawnsAt - Clock.GameTime is > 0 and < ShortestWitnessSeconds;
 
     /// <summary>Brings the controls back, and the camera to the local fighter.</summary>
     public void HideWitnessSys()
@@ -64,47 +52,35 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (!isShowWitnessSys)
-            return;
-        if (BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(watchedUnit) is { } watched)
+        if (isShowWitnessSys && (showWitnessTime -= Clock.FrameTime) <= 0)
         {
-            // Models are pooled: the watched fighter's may be taken away, or come only later.
-            PointCameraAt(watched);
-            if (IsLivingMate(watched))
-            {
-                showWitnessTime = FarewellSeconds;
-                return;
-            }
+            isShowWitnessSys = false;
+            Watch(0);
         }
-        showWitnessTime -= Clock.FrameTime;
-        if (showWitnessTime <= 0 && !(watchedUnit == 0 && IsAboutToRespawn))
-            Watch(1);
+        // Models are pooled: the watched fighter's may be taken away, or come only later.
+        if (watchedUnit != 0)
+            PointCameraAt(BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(watchedUnit));
     }
 
     private void ClickLeftWitnessArrow() => Watch(-1);
 
     private void ClickRightWitnessArrow() => Watch(1);
 
-    /// <summary>The next living mate in that direction. When nobody lives, the view is at the own place.</summary>
+    /// <summary>The mate who comes so many places after the watched one. Without mates the view stays closed.</summary>
     private void Watch(int step)
     {
-        List<BattleCharacterBase> mates = [.. BattleDataMgr.instance?.mapCharacters.Values.Where(IsLivingMate) ?? []];
-        ShowComponent(mates.Count > 0);
+        List<BattleCharacterBase> mates = [.. BattleDataMgr.instance?.mapCharacters.Values.Where(IsPresentMate) ?? []];
         if (mates.Count == 0)
-        {
-            watchedUnit = 0;
-            PointCameraAt(LocalHero);
             return;
-        }
-        var current = mates.FindIndex(mate => mate.unitId == watchedUnit);
-        var next = mates[(current + step + 2 * mates.Count) % mates.Count];
+        var current = Math.Max(mates.FindIndex(mate => mate.unitId == watchedUnit), 0);
+        var next = mates[(current + step + mates.Count) % mates.Count];
         watchedUnit = next.unitId;
-        PointCameraAt(next);
         witnessContentLbl.Text = HudText.Name(next.owner?.playerName);
+        ShowComponent(true);
     }
 
-    private static bool IsLivingMate(BattleCharacterBase fighter) => !fighter.IsDead && !fighter.IsEnemy
-        && BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == StatsCharacterBase.Present;
+    private static bool IsPresentMate(BattleCharacterBase fighter) =>
+        !fighter.IsEnemy && BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == StatsCharacterBase.Present;
 
     /// <summary>Without a model the camera holds still.</summary>
     private static void PointCameraAt(BattleCharacterBase? fighter) =>

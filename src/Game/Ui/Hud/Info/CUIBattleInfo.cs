@@ -18,7 +18,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         FindScoreWidgets();
         FindClockWidgets();
         FindWitnessWidgets();
-        FindSiteWidgets();
         battleEndTipsObj = Child("BattleEnd");
         battleEndTipsTxt = Child<Label>("BattleEnd/Count");
     }
@@ -99,7 +98,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             case AgentActionDeath:
                 StartWitnessSys();
                 break;
-            case AgentActionReborn or AgentActionResetStatus when isShowWitnessSys:
+            case AgentActionReborn or AgentActionResetStatus:
                 HideWitnessSys();
                 break;
         }
@@ -113,7 +112,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         StepClock();
         StepWitness();
         StepBombBanner();
-        StepSites();
         if (m_ResourceScoreBtn.ActiveSelf)
             refreshResourcesPoints();
         StepWarnings();
@@ -143,6 +141,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             ShowRoundResult(winCamp_);
         battleEndTipsObj.SetActive(false);
         isCalRoomBombTime = false;
+        HideWitnessSys();
     }
 
     private static void showStatsFrame(SceneObject go, bool isPress_)
