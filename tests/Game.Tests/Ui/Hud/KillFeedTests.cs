@@ -31,7 +31,7 @@ public sealed class KillFeedTests : HudWorld
     }
 
     [Fact]
-    public void AGrenadesTakedownShowsTheGrenade()
+    public void AGrenadesTakedownIsToldInWords()
     {
         const uint Grenade = 250001;
         Begin(TeamBattle);
@@ -44,12 +44,13 @@ public sealed class KillFeedTests : HudWorld
             itemId = Grenade,
         });
         Run(0.6);
-        var icon = Assert.Single(Assert.Single(Rows<UIEmotionLabel>(page)).m_spriteList).sprite_name;
-        Assert.Equal($"Skill_{SkillCfgMgr.instance[ItemCfgMgr.instance[(int)Grenade]!.SkillRelated]![0].ImgId}", icon);
+        var line = Assert.Single(Rows<UIEmotionLabel>(page));
+        Assert.Equal("Marina took out Viper", line.PlainText);
+        Assert.Empty(line.m_spriteList);
     }
 
     [Fact]
-    public void ABrawlsBannerNamesItAndItsRule()
+    public void ABrawlsBannerNamesIt()
     {
         const int GrenadeDay = 1;
         Begin(TeamBattle);
@@ -57,7 +58,6 @@ public sealed class KillFeedTests : HudWorld
         var banner = Show<CUIBattleCommonInfo>().Find("BattleStartTips/BattleStartTipsInfo")!;
         Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
         Assert.Equal("Grenade Day", banner.Find("Title")!.Get<Label>()!.PlainText);
-        Assert.StartsWith("Grenades never run out", banner.Find("Goal")!.Get<Label>()!.PlainText);
     }
 
     [Fact]
@@ -106,36 +106,17 @@ public sealed class KillFeedTests : HudWorld
         Assert.Null(Title("TitleWord"));
         Run(0.4);
         Assert.Equal(("title_word_3", "title_word_103"), (Title("TitleWord"), Title("KillWord")));
-        Run(1.3);
+        Run(2);
         Assert.Equal("title_word_30", Title("TitleWord"));
 
         HudStage.Kill(Fighters[5], Hero);
-        Run(1.3);
-        Assert.Equal("title_word_90", Title("OthersWord"));
-        Assert.Null(Title("TitleWord"));
-        Assert.Equal("Viper stopped Marina (Killing Spree)", Rows<UIEmotionLabel>(page.Find("BattleInfo")!)[^1].PlainText);
+        Run(2);
+        Assert.Equal("title_word_90", Title("TitleWord"));
+        Assert.Equal("Viper stopped Marina (Killing Spree)", Rows<UIEmotionLabel>(page)[^1].PlainText);
         Assert.False(HudStage.Stats(Hero).multiKillStatus);
 
         string? Title(string announcer) =>
             page.Find(announcer)!.Get<UiRect>()!.Alpha > 0 ? page.Find(announcer + "/Word")!.Get<Sprite>()!.SpriteName : null;
-    }
-
-    [Fact]
-    public void TheOwnDeathIsExplainedUntilTheRespawn()
-    {
-        Begin(TeamBattle);
-        var page = Show<CUIBattleCommonInfo>();
-        HudStage.Kill(Fighters[5], Fighters[1]);
-        Assert.Null(Text(page, "DeathWord/Line"));
-
-        HudStage.Kill(Fighters[5], Hero);
-        Signals.BattleInfo.Dispatch(5, CountDownType.reliveCountDown);
-        foreach (var other in Fighters[6..])
-            HudStage.Kill(other, Fighters[1]);
-        Run(4.5);
-        Assert.Equal("Viper Marina", Text(page, "DeathWord/Line")!.Replace("\u2002", ""));
-        Tell(Hero, new AgentActionReborn());
-        Assert.Null(Text(page, "DeathWord/Line"));
     }
 
     [Fact]
@@ -146,7 +127,6 @@ public sealed class KillFeedTests : HudWorld
         Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
         Run(0.5);
         Assert.True(banner.LocalPosition.Y < 0);
-        Assert.Equal($"First to {HudRoom.Map!.MatchKNum} takedowns wins", banner.Find("Goal")!.Get<Label>()!.PlainText);
         Tell(Hero, new AgentActionRoundStart());
         Run(0.5);
         Assert.True(banner.LocalPosition.Y > 0);

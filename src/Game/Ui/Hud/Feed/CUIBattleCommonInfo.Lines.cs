@@ -109,11 +109,11 @@ public sealed partial class CUIBattleCommonInfo
         switch (data.eventers[0])
         {
             case Npc { NpcType: EAgentType.Boss, NpcConfigData: { } boss }:
-                ShowDeath($"{HudText.Enemy}{boss.Name} {normal}{killTxt}", null, victim);
+                ShowLine($"{HudText.Enemy}{boss.Name} {normal}{killTxt}{Named(victim)}");
                 break;
             case BattleCharacterBase killer:
                 if (killer.fightId == victim.fightId)
-                    ShowDeath(WeaponSlot(data, killer), null, victim);
+                    ShowLine(WeaponSlot(data, killer) + Named(victim));
                 else
                     ShowTakedown($"{Named(killer)} {normal}{WeaponSlot(data, killer)}", killer, victim, data.multiKillTimes);
                 SaveContinuesKillInfo(killer, victim);
@@ -122,7 +122,7 @@ public sealed partial class CUIBattleCommonInfo
                 var icon = Icon($"Trigger_{trigger.TriggerId}");
                 var credited = data.eventers.ElementAtOrDefault(2) as BattleCharacterBase;
                 if (credited == null)
-                    ShowDeath(icon, null, victim);
+                    ShowLine(icon + Named(victim));
                 else
                     ShowTakedown(Named(credited) + icon, credited, victim, data.multiKillTimes);
                 SaveContinuesKillInfo(data.itemType == SERVER_OBJECT_TYPE.Trigger && credited != null ? credited : trigger, victim);
@@ -132,29 +132,18 @@ public sealed partial class CUIBattleCommonInfo
 
     private void ShowTakedown(string opening, BattleCharacterBase killer, BattleCharacterBase victim, int multiKillTimes)
     {
-        ShowDeath(opening, killer, victim, MultiKillStr(multiKillTimes));
+        ShowBattleNormalInfo(opening + Named(victim) + HudText.End + MultiKillStr(multiKillTimes));
         if (BattleDataMgr.GetCharacterStats(victim.fightId) is { multiKillStatus: true })
             ShowLine($"{Named(killer)} {normal}{Text("CUIBattleInfo_ShutDown")}{Named(victim)}{ShutDownStr(victim)}");
     }
 
-    private void ShowDeath(string opening, BattleCharacterBase? killer, BattleCharacterBase victim, string ending = "")
-    {
-        var line = opening + Named(victim) + HudText.End;
-        ShowBattleNormalInfo(line + ending);
-        if (victim is BattleHero)
-            ShowOwnDeath(line, killer);
-    }
-
-    /// <summary>The icon of what the kill was made with, or the plain kill word.</summary>
+    /// <summary>The icon of the skill or gun, or the plain kill word.</summary>
     private string WeaponSlot(ChatItemRenderData data, BattleCharacterBase killer) => data.itemType switch
     {
-        SERVER_OBJECT_TYPE.Skill => SkillIcon((int)data.itemId),
-        SERVER_OBJECT_TYPE.Bomb when ItemCfgMgr.instance.GetConfig((int)data.itemId) is { } grenade => SkillIcon(grenade.SkillRelated),
+        SERVER_OBJECT_TYPE.Skill => Icon($"Skill_{SkillCfgMgr.instance[(int)data.itemId]?[0].ImgId ?? (int)data.itemId}"),
         SERVER_OBJECT_TYPE.Gun when killer.GetGunInfo() is { } gun => Icon($"Gun_{gun.IconId}"),
         _ => killTxt,
     };
-
-    private string SkillIcon(int skillId) => Icon($"Skill_{SkillCfgMgr.instance[skillId]?[0].ImgId ?? skillId}");
 
     /// <summary>A skull stands in for what has no icon of its own.</summary>
     private string Icon(string sprite)

@@ -10,7 +10,7 @@ public sealed partial class CUIBattleCommonInfo
     private const int MaxStreak = 8;
 
     private readonly TitleFamily multiTitles = new(), shutdownTitles = new(), continuesTitles = new(), killIcons = new();
-    private CUIShowTimer tileWordShowTimer = null!, othersWordShowTimer = null!, killWordShowTimer = null!;
+    private CUIShowTimer tileWordShowTimer = null!, killWordShowTimer = null!;
 
     /// <summary>The newest title of each fighter, by unit id, and how long the newest of them all has waited.</summary>
     private sealed class TitleFamily
@@ -84,9 +84,7 @@ public sealed partial class CUIBattleCommonInfo
         {
             if (HudRoom.IsFreeForAll && IsRoutineInFreeForAll(info.titleWordEnum))
                 return;
-            // Large words before the enemies are for what the player did, and only while there is a fight to go on with.
-            var isOwn = LocalHero is { IsDead: false } hero && hero.unitId == info.killerId;
-            (isOwn ? tileWordShowTimer : othersWordShowTimer).AddToShow(info);
+            tileWordShowTimer.AddToShow(info);
             ShowLeftBattleInfo(info.showInfoType, info.killerId);
         }
         info.isShow = true;

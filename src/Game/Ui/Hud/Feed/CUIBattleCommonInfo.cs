@@ -35,10 +35,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     public override void Awake(SceneObject go)
     {
         tileWordShowTimer = Child<CUIShowTimer>("TitleWord");
-        othersWordShowTimer = Child<CUIShowTimer>("OthersWord");
         killWordShowTimer = Child<CUIShowTimer>("KillWord");
-        FindDeathWidgets();
-        FindDangerWidgets();
+        Translate("DeathWord/DeathWordTxt", "CUIBattleInfo_YouDeathStr");
         startTip = Child("Go");
         countDownLabel = Child<Label>("CountDownLabel");
         countDownEffect = Child("CountDownLabel/UI_effect_fighting_countdown");
@@ -57,7 +55,6 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         base.Active();
         ResetFeed();
         ResetTitles();
-        ForgetOwnDeath();
         FixDataInited();
         var model = Model.instance();
         ListenToFrames(OnUpdate);
@@ -81,8 +78,6 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 
     private void HandleAction(AgentAction action)
     {
-        if (action is AgentActionReborn or AgentActionResetStatus or AgentActionRoundStart)
-            ForgetOwnDeath();
         if (action is not AgentActionRoundStart)
             return;
         ShowBattleInfo(0, CountDownType.normalCountDown);
@@ -93,20 +88,16 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 
     private void OnUpdate()
     {
-        StepDanger();
         if (BattleDataMgr.instance is { HasRecievedBattleResult: true })
             return;
         StepTitles();
         StepFeed();
-        StepOwnDeath();
     }
 
     /// <summary>Starts a count-down of whole seconds, or ends the running one with 0.</summary>
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {
         countDownLabel.Object.SetActive(_num > 0);
-        if (countDownType_ == CountDownType.reliveCountDown)
-            HoldOwnDeath(_num);
         // A respawn's own routine is about to show "Go", or has just done so.
         if (_num <= 0 && countDownType_ == CountDownType.reliveCountDown)
             return;
@@ -150,14 +141,13 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2)
             return;
         startTipsCampNameImg.Object.SetActive(mode == BattleMode.RoomBombMode);
-        var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
-        var brawl = BattleDataMgr.battleRoomData?.BrawlMapConfig;
-        startTipsTween.Object.Find("Goal")?.Get<Label>()?.Text = brawl == null ? GoalOf(mode, attacks) : Text(brawl.Intro1);
         if (mode == BattleMode.RoomBombMode)
         {
+            var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
             startTipsCampNameImg.SpriteName = attacks ? "BattleTipsCamp_1" : "BattleTipsCamp_2";
             startTipsCampNameImg.MakePixelPerfect();
         }
+        var brawl = BattleDataMgr.battleRoomData?.BrawlMapConfig;
         if (brawl != null)
             mode = BattleMode.None;
         else if (mode == BattleMode.NewbieMode)
@@ -166,19 +156,6 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         startTipsTween.Object.Find("Title")?.Get<Label>()?.Text = brawl?.Name ?? HudRoom.Map?.ModeName ?? "";
         startTipsTween.PlayForward();
     }
-
-    /// <summary>What wins, in the few words that a player reads before the fight.</summary>
-    private static string GoalOf(BattleMode mode, bool attacks) => mode switch
-    {
-        BattleMode.HeadMode when HudRoom.Map is { ReliveTime: > 0 } map => HudText.Format("CUIBattleInfo_GoalTeam", map.MatchKNum),
-        BattleMode.HeadMode => HudText.Format("CUIBattleInfo_GoalLastTeam", HudRoom.RoundsToWin),
-        BattleMode.RoomBombMode => Text(attacks ? "CUIBattleInfo_GoalPut" : "CUIBattleInfo_GoalDig"),
-        BattleMode.ResourcesMode => Text("CUIBattleInfo_GoalAreas"),
-        BattleMode.IOMode or BattleMode.NewbieMode => Text("CUIBattleInfo_GoalFreeForAll"),
-        BattleMode.TeamIOMode => Text("CUIBattleInfo_GoalCrews"),
-        BattleMode.BossMode => Text("CUIBattleInfo_GoalBoss"),
-        _ => "",
-    };
 
     /// <summary>Gathers samples; the signal after the last one shows their average.</summary>
     public void ShowDelayTime()

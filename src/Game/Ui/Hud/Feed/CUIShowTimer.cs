@@ -7,7 +7,7 @@ namespace Vyr.Ui;
 public sealed class CUIShowTimer : Component
 {
     private const string Narrator = "Audios/SoundEffect/Narrator/CombatVoice_";
-    private const float QuietVolume = 0.5f;
+    private const float WordScale = 0.8f;
 
     private static readonly Dictionary<TitleWordEnum, string> titleWorldSound = new()
     {
@@ -32,11 +32,6 @@ public sealed class CUIShowTimer : Component
 
     /// <summary>Seconds per title, and how many of them it spends fading.</summary>
     public float interval = 2, fadeOutTime = 1;
-
-    public float wordScale = 0.8f;
-
-    /// <summary>For titles about others: the call is softer, and there is no flourish.</summary>
-    public bool isQuiet;
 
     private readonly Queue<TitleShowInfo> showList = [];
     private TitleShowInfo? currentPlayItem_;
@@ -81,14 +76,13 @@ public sealed class CUIShowTimer : Component
         SetUIByData(item.victimId, item.victimIsEnemy, victimName, victimCountry, victimIcon);
         wordSprite.SpriteName = $"title_word_{(int)item.titleWordEnum}";
         wordSprite.MakePixelPerfect();
-        wordSprite.Object.LocalScale = new(wordScale);
+        wordSprite.Object.LocalScale = new(WordScale);
         Get<PlayTween>()?.Play();
         if (!titleWorldSound.TryGetValue(item.titleWordEnum, out var voice))
             return;
         if (BattleDataMgr.instance?.BattleHero?.agent.OrNull() is { } hero)
-            BattleAudioManager.Instance?.SoundPlay(voice, hero.Position, isQuiet ? QuietVolume : 1);
-        if (!isQuiet)
-            BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object);
+            BattleAudioManager.Instance?.SoundPlay(voice, hero.Position, 1);
+        BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object);
     }
 
     private static void SetUIByData(uint unitId, bool isEnemy, Label? name, Sprite? flag, Sprite? head)

@@ -110,13 +110,6 @@ internal static class BattleParts
                 c.DrawRect(0, 46, 240, 2, paint);
             }, new(100, 4, 100, 4));
         }
-        p.Add("Danger", 64, 4, c =>
-        {
-            using var paint = new SKPaint();
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(64, 0),
-                [Paper.Ink("FF2A2A", 0.75f), Paper.Ink("FF2A2A", 0.25f), Paper.Ink("FF2A2A", 0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
-            c.DrawRect(-2, -2, 68, 8, paint);
-        });
         p.Add("Badge", 22, 22, c =>
         {
             c.DrawCircle(11, 11, 10.5f, Ink(Deep, 0.7f));

@@ -5,7 +5,7 @@ namespace Packer.Art;
 /// <summary>The game's logo, and the announcer's titles.</summary>
 internal static class Titles
 {
-    private const int Width = 420, Height = 64;
+    private const int Width = 315, Height = 48;
 
     private static readonly (int Id, string Words)[] Calls =
     [
@@ -21,7 +21,7 @@ internal static class Titles
             var (top, bottom) = id switch { 100 => ("D5DEEA", "8494AC"), >= 30 => ("FFD9A0", "FF5A3C"), _ => ("FFF0B8", "FFA51E") };
             painter.Add($"title_word_{id}", Width, Height, canvas =>
             {
-                var height = 36f;
+                const float height = 27;
                 canvas.Translate((Width - Lettering.WidthOf(words, height) - height * 0.16f) / 2, (Height - height) / 2);
                 Draw(canvas, words, height, top, bottom, 0.2f);
             });
