@@ -11,9 +11,6 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
     private const string ChatList = "TeamInfoTips/TeamInfoSelectListPanel";
     private const string ChatInput = ChatList + "/ChatBtnPanel/Keyboard/InputPanel/Input";
 
-    /// <summary>Each mode shows one of them.</summary>
-    private static readonly string[] ScoreButtons = ["Score", "ResourceScore", "Ranking"];
-
     private static readonly BattleCommand[] Tapped =
     [
         BattleCommand.Use, BattleCommand.Drop, BattleCommand.Reload, BattleCommand.Talent1, BattleCommand.Talent2, BattleCommand.Map,
@@ -66,8 +63,8 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
     {
         if (!situation.KeysCount || !commands.IsHeld(BattleCommand.Scores))
             scores.Lift();
-        else if (commands.WentDown(BattleCommand.Scores))
-            _ = ScoreButtons.Any(button => scores.TryPress(Situation.Find<CUIBattleInfo>(button)));
+        else if (commands.WentDown(BattleCommand.Scores) && !scores.TryPress(Situation.Find<CUIBattleInfo>("Score")))
+            scores.TryPress(Situation.Find<CUIBattleInfo>("ResourceScore"));
     }
 
     private void TapButtons()

@@ -80,6 +80,9 @@ internal sealed partial class Room
     public List<Fighter> Fighters { get; } = [];
     public IEnumerable<Fighter> Players => Fighters.Where(fighter => fighter.IsPlayer && fighter.Life != LifeState.Gone);
 
+    /// <summary>One for each player, those who have left included.</summary>
+    public IReadOnlyList<PlayerResult> Results => results;
+
     public Battlefield Field { get; }
     public PathFinder Paths { get; }
     public BodyFactory Bodies { get; }

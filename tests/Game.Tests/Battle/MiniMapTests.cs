@@ -46,6 +46,18 @@ public sealed class MiniMapTests
     }
 
     [Fact]
+    public void TheMapsKeyWorksWhileTheMiniMapIsFolded()
+    {
+        using var desk = new Desk();
+        desk.Play("click Buttons/Fold\nwait 0.2");
+        Assert.False(MiniMapCtr.instance!.minimapPanel.ActiveSelf);
+        desk.Play("press M\nwait 0.3");
+        Assert.True(MiniMapCtr.instance.isWorldMapShow);
+        desk.Play("press M\nwait 0.3\nclick Buttons/Fold\nwait 0.2");
+        Assert.True(MiniMapCtr.instance is { isWorldMapShow: false, minimapPanel.ActiveSelf: true });
+    }
+
+    [Fact]
     public void TheLargeMapPaintsTheStartsOfItsOwnMap()
     {
         const int MapUnitsPerMetre = 12;

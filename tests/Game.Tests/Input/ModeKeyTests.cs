@@ -80,10 +80,10 @@ public sealed class ModeKeyTests
     }
 
     /// <summary>Also right after a quick chat, whose button cools down.</summary>
-    [Theory, InlineData(WholeGame.TeamBattle), InlineData(FreeForAll)]
-    public void WhatIsTypedAfterEnterCastsNothing(int mapRow)
+    [Fact]
+    public void WhatIsTypedAfterEnterCastsNothing()
     {
-        using var desk = new Desk(mapRow: mapRow, people: 2);
+        using var desk = new Desk(people: 2);
         desk.Play("timeout 2\nclick TeamInfoBtn\nclick TeamInfoSelectList/Item\nwait fight");
         for (var line = 0; line < 2; line++)
             desk.Play("press Enter\nwait 0.1\ntype \"geq\"\npress Q\npress E\npress Enter\nwait fight");

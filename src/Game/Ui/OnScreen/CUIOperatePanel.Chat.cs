@@ -65,9 +65,8 @@ public sealed partial class CUIOperatePanel
         return true;
     }
 
-    /// <param name="room">Null for a battle without other players.</param>
-    /// <param name="hasTeam">Without one, every line is for all.</param>
-    private void SetUpChat(SceneObject go, BattleRoomData? room, bool hasTeam)
+    /// <param name="room">Null for a battle without team mates.</param>
+    private void SetUpChat(SceneObject go, BattleRoomData? room)
     {
         chatInfoTextList = go.Find("ChatInfo/Panel/Content")!.Get<TextList>()!;
         Model.instance().BattleRoundEnd.Add(onBattleRoundEnd);
@@ -94,7 +93,6 @@ public sealed partial class CUIOperatePanel
         channelLabel = channelBtn.Find("ChannelLabel")!.Get<Sprite>()!;
         channelLabel.SpriteName = allImg;
         UiEvents.Of(channelBtn).Click.Add(onChangeChannel);
-        channelBtn.SetActive(hasTeam);
 
         var list = teamInfoSelectListObj.Find("TeamInfoSelectList")!;
         var grid = list.Find("Grid")!.Get<Grid>()!;

@@ -42,9 +42,8 @@ public sealed partial class CUIOperatePanel : CUIPage
         isListening = true;
 
         var room = BattleDataMgr.battleRoomData;
-        var hasOthers = room is { FightTypeMode: not FightMode.NewcomerGuide };
-        var hasTeam = hasOthers && room is { MapMode: not (BattleMode.IOMode or BattleMode.NewbieMode) };
-        SetUpChat(go, hasOthers ? room : null, hasTeam);
+        var hasTeam = room is { MapMode: not (BattleMode.IOMode or BattleMode.NewbieMode), FightTypeMode: not FightMode.NewcomerGuide };
+        SetUpChat(go, hasTeam ? room : null);
         SetUpVoice(go, hasTeam ? room : null);
 
         recordBtn = go.Find("recordBtn")!.Get<Toggle>()!;

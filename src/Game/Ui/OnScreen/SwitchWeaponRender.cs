@@ -16,9 +16,6 @@ public sealed class SwitchWeaponRender : Component
     /// <summary>Optional: the magazine's size beside the count.</summary>
     public Label? magazineSize;
 
-    /// <summary>Optional: what a flame projector has left. Its fuel isn't counted in bullets.</summary>
-    public Label? fuel;
-
     public ProgressBar bulletSld = null!;
     public Sprite bulletIcon = null!;
     public string bulletImg = "Main_bg_bullet";
@@ -64,9 +61,6 @@ public sealed class SwitchWeaponRender : Component
         bulletIcon.SpriteName = isFlame ? fireImg : bulletImg;
         bulletCount.Object.SetActive(!isFlame);
         bulletCountObj.SetActive(!isFlame);
-        fuel?.Object.SetActive(isFlame);
-        if (isFlame)
-            fuel?.Text = $"{100 * weapon.BulletsRemain / Math.Max(weapon.Magazine, 1)}%";
     }
 
     /// <summary>Follows the gun in hand.</summary>

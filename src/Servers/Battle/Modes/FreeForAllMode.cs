@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Protocol;
 using Vyr.Tables;
 
@@ -19,9 +20,15 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
 
     private readonly Queue<int> orbsDueAtMs = [];
 
+    /// <summary>What was earned stays, also when its owner has left. A crew adds up; who fights alone has a place of their own.</summary>
     public override IReadOnlyList<int> Scores =>
-        [.. Enumerable.Range(1, Room.RoundsWon.Length)
-            .Select(camp => Room.Players.Where(player => player.Camp == camp).Sum(player => player.Result.Exp))];
+        [.. Enumerable.Range(1, Room.RoundsWon.Length).Select(camp =>
+        {
+            var earned = Room.Results.Where(result => result.Seat.Camp == camp).Select(result => result.Exp);
+            return HasCrews ? earned.Sum() : earned.DefaultIfEmpty().Max();
+        })];
+
+    private bool HasCrews => (BattleMode)Room.Map.ModeType == BattleMode.TeamIOMode;
 
     /// <summary>Each camp starts as far as possible from the camps before it, and a crew starts together.</summary>
     public override MapEntitiesVo StartOf(Fighter player)
@@ -119,11 +126,12 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
 
     public override void Rank(List<PlayerResult> results)
     {
-        var scores = Scores;
+        var scores = HasCrews ? Scores : [.. results.Select(result => result.Exp)];
         foreach (var result in results)
         {
             result.Score = result.Exp;
-            result.Rank = result.Escaped ? scores.Count : 1 + scores.Count(score => score > scores[result.Seat.Camp - 1]);
+            var own = HasCrews ? scores[result.Seat.Camp - 1] : result.Exp;
+            result.Rank = 1 + scores.Count(score => score > own);
         }
     }
 

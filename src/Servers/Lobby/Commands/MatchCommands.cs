@@ -137,11 +137,10 @@ internal static class MatchCommands
         return null;
     }
 
-    /// <summary>To the sender too, but not to a player who has blocked the sender. Who fights alone speaks to everybody.</summary>
+    /// <summary>To the sender too, but not to a player who has blocked the sender.</summary>
     private static void Say(LobbyRequest request, bool isToCamp, string notice, JObject data)
     {
         var (match, sender) = Seat(request);
-        isToCamp &= match.Mode is not (BattleMode.IOMode or BattleMode.NewbieMode);
         foreach (var listener in match.Players.Where(player => !isToCamp || player.Seat.Camp == sender.Seat.Camp))
         {
             var hasBlocked = request.Find(listener.PlayerId).Blocked.Contains(request.Player.Id);

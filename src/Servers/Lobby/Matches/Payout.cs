@@ -70,7 +70,9 @@ internal sealed class Payout
         switch (report.Match.Mode)
         {
             case BattleMode.IOMode or BattleMode.NewbieMode:
-                return tables.SoloRewards.TryGetValue(result.Rank, out var solo) ? new(solo.Coin, solo.Exp) : default;
+                // Whoever has left keeps a place, so there may be more places than rewards.
+                var solo = tables.SoloRewards[Math.Min(result.Rank, tables.SoloRewards.Count)];
+                return new(solo.Coin, solo.Exp);
             case BattleMode.TeamIOMode:
                 return tables.CrewRewards.TryGetValue(result.Rank, out var crew) ? new(crew.Coin, crew.Exp) : default;
             case BattleMode.BossMode:

@@ -22,7 +22,7 @@ public sealed class BotBattleTests
         Assert.NotEqual(Play(5), Play(6));
     }
 
-    [Theory, InlineData(TeamBattle, 1), InlineData(TeamBattle, 3), InlineData(Areas, 2), InlineData(FreeForAll, 3), InlineData(801131, 1)]
+    [Theory, InlineData(TeamBattle, 1), InlineData(TeamBattle, 3), InlineData(Areas, 2), InlineData(FreeForAll, 3), InlineData(ThreeCrews, 1)]
     public void NoBotEntersAWallOrStandsIdle(int mapId, int difficulty)
     {
         const int PatienceMs = 12_000;

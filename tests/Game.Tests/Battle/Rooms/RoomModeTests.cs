@@ -145,4 +145,23 @@ public sealed class RoomModeTests
         Assert.Equal(["", "1"], stage.Heard<OutGetRoomAIProcess>(0).Select(step => step.value));
         Assert.Equal(1, Assert.IsType<BattleEnded>(Assert.Single(stage.Events)).WinCamp);
     }
+
+    /// <summary>Alone, everybody has a place of their own; a crew keeps what a member earned who has left.</summary>
+    [Theory, InlineData(FreeForAll, new[] { 1, 2, 3 }), InlineData(ThreeCrews, new[] { 1, 2, 1 })]
+    public void WhoeverLeavesAFreeForAllKeepsTheirPlace(int map, int[] places)
+    {
+        var stage = Duel([Nova, Nova], map);
+        for (var seat = 0; seat < 2; seat++)
+        {
+            stage.Room.Triggers.Drop(stage.Room.Map.IoItem, stage[seat].Position, exp: seat == 0 ? 90 : 40);
+            stage.Run(0.1);
+        }
+        stage.Send(0, new InLogout());
+        stage.Room.Decide(stage.Room.Mode.Leader);
+        stage.Run(0.1);
+
+        var ended = Assert.IsType<BattleEnded>(stage.Events[^1]);
+        Assert.Equal((1, 90, 40), (ended.WinCamp, ended.Scores[0], ended.Scores[1]));
+        Assert.Equal(places, ended.Players.Select(player => player.Rank));
+    }
 }

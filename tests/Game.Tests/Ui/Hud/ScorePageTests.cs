@@ -178,21 +178,9 @@ public sealed class ScorePageTests : HudWorld
         Assert.InRange(page.ToLocal(lowest.Position).Y, page.ToLocal(board.Object.Position).Y - board.Height / 2 + 27, 0);
     }
 
+    /// <summary>The room keeps the leaver's experience, too.</summary>
     [Fact]
-    public void InAFreeForAllTheScoreBoardRanksEverybodyByExperience()
-    {
-        Begin(FreeForAll);
-        for (var i = 0; i < Fighters.Length; i++)
-            HudStage.Stats(Fighters[i]).exp = (uint)(100 - i);
-        var page = Show<CUIBattleStats>();
-        var rows = Rows<StatsPlayerRender>(page.Find("BluePlayerItemList")!).Concat(Rows<StatsPlayerRender>(page.Find("RedPlayerItemList")!));
-        Assert.Equal(Fighters.Select(fighter => fighter.fightId), rows.Select(row => row.characterData!.fightId));
-        Assert.Equal("100", rows.First().assistNumTxt.Text);
-    }
-
-    /// <summary>The room forgets the leaver's experience too.</summary>
-    [Fact]
-    public void WhoLeavesAFreeForAllIsRankedNoMore()
+    public void WhoLeavesAFreeForAllKeepsTheirPlace()
     {
         Begin(FreeForAll);
         for (var i = 0; i < Fighters.Length; i++)
@@ -201,9 +189,7 @@ public sealed class ScorePageTests : HudWorld
         BattleDataMgr.mapStatsCharacters["0_1"] = new(1, "0_1") { campId = Fighters[1].campId, status = StatsCharacterBase.Present };
 
         var list = Show<CUIRankListPanel>();
-        Assert.Equal($"{Fighters.Length}", Text(list, "RankMain/Rank/Total/Content"));
-        Assert.Equal(["1_1", "1_3", "1_4"], Rows<RankRender>(list).Take(3).Select(row => row.StatsData!.fightId));
-        var board = Rows<StatsPlayerRender>(Show<CUIBattleStats>().Find("RedPlayerItemList")!);
-        Assert.Equal(["0_1", "1_2"], board[^2..].Select(row => row.characterData!.fightId));
+        Assert.Equal($"{Fighters.Length + 1}", Text(list, "RankMain/Rank/Total/Content"));
+        Assert.Equal(["1_1", "1_2", "1_3"], Rows<RankRender>(list).Take(3).Select(row => row.StatsData!.fightId));
     }
 }

@@ -12,7 +12,6 @@ public sealed class CFourBombCtrl : MapEntityCtrl
 
     private RoomBombData? m_BombData;
     private AudioSource? work;
-    private bool isPlanted;
 
     public enum RoomBombEffect
     {
@@ -49,10 +48,9 @@ public sealed class CFourBombCtrl : MapEntityCtrl
         if (m_BombData == null)
             return;
         updateBodyEffect();
-        // The signal also comes when somebody works on the bomb.
-        if (!isPlanted && m_BombData.Status == E_RoomBombStatus.Put)
+        // It flares up again whenever somebody begins or stops work on it.
+        if (m_BombData.Status == E_RoomBombStatus.Put)
             AttachPerformance((int)RoomBombEffect.PutDoneEffect);
-        isPlanted = m_BombData.Status == E_RoomBombStatus.Put;
         SoundWork(m_BombData);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class MiniMapCtr
     /// <summary>The whole panel.</summary>
     private Rect m_MinMapRect;
 
-    /// <summary>The part of it in which enemies show while the player stands in the middle.</summary>
+    /// <summary>The part of it in which enemies show.</summary>
     private Rect m_ViewRect;
 
     /// <summary>The local hero is scouting, and sees every enemy.</summary>
@@ -53,10 +53,9 @@ public sealed partial class MiniMapCtr
     {
         var place = markers.Dot.LocalPosition;
         var onMap = new Vector2(place.X, place.Y);
-        var fromPlayer = onMap - playerArrow.LocalPosition.AsVector2();
         var isRevealed = isBuff || Map.PlayerBuffs.ContainsKey(fighter.fightId);
         var isHidden = fighter.agent is { IsInHideZone: true, IsExposed: false }
-            || (fighter.IsEnemy && (fighter.IsInvisible || !m_ViewRect.Contains(fromPlayer)));
+            || (fighter.IsEnemy && (fighter.IsInvisible || !m_ViewRect.Contains(onMap)));
         var isPlaceKnown = isRevealed || !isHidden;
         markers.Dot.SetActive(isPlaceKnown && !fighter.IsDead);
 

@@ -6,15 +6,14 @@ using Vyr.Tables;
 namespace Vyr.Battle.Map;
 
 /// <summary>
-/// The map in the corner of the screen. Its picture scrolls under the local player, until its edge is reached; team mates beyond the panel
-/// show as arrows on the border, and enemies only while they are near and in the open. It also opens and closes the world map.
+/// The map in the corner of the screen. Its picture scrolls under the local player; team mates beyond its edge show as arrows on
+/// the border, and enemies only while they are near and in the open. It also opens and closes the world map.
 /// </summary>
 public sealed partial class MiniMapCtr : MapView
 {
-    /// <summary>Half a letter, and the panel's frame.</summary>
-    private const float LetterMargin = 16;
+    /// <summary>Folds the mini map away, and unfolds it.</summary>
+    public Button closeMinimapBtn = null!;
 
-    public Button? closeMinimapBtn;
     public Button openWorldmapBtn = null!;
     public Button closeWorldmapBtn = null!;
 
@@ -33,9 +32,6 @@ public sealed partial class MiniMapCtr : MapView
 
     /// <summary>The mini map is shown, and follows the battle.</summary>
     public bool bEnableUpdate = true;
-
-    /// <summary>The lettered markers, each with its place on the picture.</summary>
-    private (SceneObject Marker, Vector3 Place)[] letters = [];
 
     public static MiniMapCtr? instance { get => field.OrNull(); private set; }
 
@@ -61,8 +57,7 @@ public sealed partial class MiniMapCtr : MapView
         model.ShowTeamFastCommandTitleWord.Add(ShowPlayerFastCommandState);
         Map.Init();
         ShowPicture(miniMap, "Textures/Map/map_");
-        if (closeMinimapBtn != null)
-            UiEvents.Of(closeMinimapBtn.Object).Click.Set(OnCloseOrOpenMinimapClick);
+        UiEvents.Of(closeMinimapBtn.Object).Click.Set(OnCloseOrOpenMinimapClick);
         UiEvents.Of(openWorldmapBtn.Object).Click.Set(OnOpenWorldmapClick);
         UiEvents.Of(closeWorldmapBtn.Object).Click.Set(OnCloseWorldmapClick);
     }
@@ -85,26 +80,17 @@ public sealed partial class MiniMapCtr : MapView
     {
         if (!bEnableUpdate || LocalHero is not { } hero)
             return;
-        Scroll(hero.model!.Position);
+        miniMap.LocalPosition = Map.ConvertPosition(hero.model!.Position, MapModel.MapCtrType.Mini, false);
         BuildLetters();
-        KeepLettersInside();
         UpdateMarkers(hero);
         _UpdateFastCommandSenderState();
-    }
-
-    /// <summary>The player stands in the middle, except where half of the panel would be empty.</summary>
-    private void Scroll(Vector3 player)
-    {
-        var picture = miniMap.Get<Widget>()!.Size * miniMap.LocalScale.AsVector2();
-        var reach = new Vector3(Vector2.Max(picture - m_MinMapRect.Size, Vector2.Zero) / 2, 0);
-        miniMap.LocalPosition = Vector3.Clamp(Map.ConvertPosition(player, MapModel.MapCtrType.Mini, false), -reach, reach);
-        playerArrow.LocalPosition = fastCommandState.LocalPosition = ToMap(player);
     }
 
     public void OnCloseOrOpenMinimapClick(SceneObject? clicked)
     {
         bEnableUpdate = !bEnableUpdate;
         minimapPanel.SetActive(bEnableUpdate);
+        closeMinimapBtn.Object.Find("Icon")?.LocalEuler = new(0, 0, bEnableUpdate ? 0 : 180);
     }
 
     /// <summary>The fighter stands still while the player reads the map.</summary>
@@ -145,18 +131,5 @@ public sealed partial class MiniMapCtr : MapView
             return;
         Map.InitResourcesPos(resPoint, miniMap, out var markers, MapModel.MapCtrType.Mini);
         Map.mResPoint = markers;
-        letters = [.. miniMap.Children.Select(marker => (marker, marker.LocalPosition))];
-    }
-
-    /// <summary>The goals stay in sight: beyond the panel's edge a letter waits whole at that edge.</summary>
-    private void KeepLettersInside()
-    {
-        var view = miniMap.Parent!;
-        var reach = new Vector3(m_MinMapRect.Width / 2 - LetterMargin, m_MinMapRect.Height / 2 - LetterMargin, 0);
-        foreach (var (marker, place) in letters)
-        {
-            var inside = Vector3.Clamp(view.ToLocal(miniMap.ToWorld(place)), -reach, reach);
-            marker.LocalPosition = miniMap.ToLocal(view.ToWorld(inside));
-        }
     }
 }

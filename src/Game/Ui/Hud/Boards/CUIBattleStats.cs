@@ -36,8 +36,6 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         board = Child<Sprite>("Board");
         boardHeight = board.Height;
         NameColumns(go);
-        if (HudRoom.IsFreeForAll)
-            JoinColumns();
         foreach (var part in ResultOnlyParts)
             Child(part).SetActive(false);
     }
@@ -64,53 +62,19 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         DestroyRows();
     }
 
+    /// <summary>The local player, then those still in the battle, then those who ran away.</summary>
     private void LoadStatsPlayerRender()
     {
         DestroyRows();
-        if (HudRoom.IsFreeForAll)
-            LoadRanking();
-        else
-            LoadCamps();
-        statsBluePlayerListGrid.Reposition();
-        statsRedPlayerListGrid.Reposition();
-        FitBoard();
-    }
-
-    /// <summary>The local player, then those still in the battle, then those who ran away.</summary>
-    private void LoadCamps()
-    {
         var entries = BattleDataMgr.mapStatsCharacters.Values;
         var ordered = entries.Where(entry => HudRoom.IsLocalPlayer(entry.fightId))
             .Union(entries.Where(entry => entry.status == StatsCharacterBase.Present))
             .Union(entries.Where(entry => entry.status == StatsCharacterBase.Away));
         foreach (var entry in ordered)
             LoadCampGrid(BattleDataMgr.SeenCamp(entry.campId), entry);
-    }
-
-    /// <summary>The best first, and crews together. The right half continues the left one, and ends with those who ran away.</summary>
-    private void LoadRanking()
-    {
-        var players = CUIRankListPanel.RankPlayers();
-        var runaways = BattleDataMgr.mapStatsCharacters.Values.Where(entry => entry.status == StatsCharacterBase.Away).ToList();
-        foreach (var crew in CUIRankListPanel.RankCrews(players))
-        {
-            var side = statsPlayerRenderDic.Count < (players.Count + runaways.Count) / 2f ? HudRoom.BlueCamp : HudRoom.RedCamp;
-            foreach (var entry in players.Where(entry => entry.campId == crew.campId))
-                LoadCampGrid(side, entry);
-        }
-        foreach (var entry in runaways)
-            LoadCampGrid(HudRoom.RedCamp, entry);
-    }
-
-    /// <summary>Both halves have the same colour, and experience, which decides, in place of assists.</summary>
-    private void JoinColumns()
-    {
-        foreach (var side in (ReadOnlySpan<string>)["Blue", "Red"])
-        {
-            Translate($"{side}DataIcon/{side}Assist", "Lobby_Experience");
-            Child<Label>($"{side}DataIcon/{side}Name").Color = UiTheme.QuietText;
-            Child<Sprite>($"{side}DataIcon/Line").Color = UiTheme.QuietText;
-        }
+        statsBluePlayerListGrid.Reposition();
+        statsRedPlayerListGrid.Reposition();
+        FitBoard();
     }
 
     /// <summary>Who ran away keeps a row, and whoever stands in gets another. The board grows by them, and stays in the middle.</summary>

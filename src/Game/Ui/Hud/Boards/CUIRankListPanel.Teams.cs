@@ -39,7 +39,7 @@ public sealed partial class CUIRankListPanel
         (b.score, b.killsCount, a.deathsCount).CompareTo((a.score, a.killsCount, b.deathsCount));
 
     /// <summary>The crews of these players, the best first.</summary>
-    internal static List<StatsTeamData> RankCrews(IEnumerable<StatsCharacterBase> entries)
+    private static List<StatsTeamData> RankCrews(IEnumerable<StatsCharacterBase> entries)
     {
         var crews = new List<StatsTeamData>();
         foreach (var entry in entries)

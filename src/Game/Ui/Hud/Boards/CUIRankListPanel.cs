@@ -95,11 +95,10 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
         rankItemGrid.Reposition();
     }
 
-    /// <summary>The best first. As in the room, who has left counts no more.</summary>
-    internal static List<StatsCharacterBase> RankPlayers()
+    /// <summary>The best first, with those who have left.</summary>
+    private static List<StatsCharacterBase> RankPlayers()
     {
-        var players = BattleDataMgr.mapStatsCharacters.Values
-            .Where(static entry => entry.fightId != "" && entry.status != StatsCharacterBase.Away).ToList();
+        var players = BattleDataMgr.mapStatsCharacters.Values.Where(static entry => entry.fightId != "").ToList();
         players.Sort(CalcRankItem);
         return players;
     }

@@ -1,4 +1,3 @@
-using Vyr.Battle;
 using Vyr.Battle.Flow;
 using Vyr.Tables;
 
@@ -41,11 +40,11 @@ public sealed class StatsPlayerRender : Component
         var isLocal = HudRoom.IsLocalPlayer(entry.fightId);
         ShowFigure(killNumTxt, entry.killsCount, isLocal);
         ShowFigure(deathNumTxt, entry.deathsCount, isLocal);
-        ShowFigure(assistNumTxt, HudRoom.IsFreeForAll ? entry.exp : entry.assistCount, isLocal);
+        ShowFigure(assistNumTxt, entry.assistCount, isLocal);
         normalBg.SetActive(!isLocal);
         selfBg.SetActive(isLocal);
         playerNameTxt.Text = HudText.Name(entry.playerName);
-        itemBg.Color = HudRoom.Mode == BattleMode.TeamIOMode ? BloodBarCtrl.CrewColor(entry.campId) : RowColorOf(entry.campId);
+        itemBg.Color = RowColorOf(entry.campId);
         if (entry.status != StatsCharacterBase.Away)
             return;
         EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);

@@ -11,7 +11,7 @@ public sealed partial class CUIBattleInfo
     private const int MaxRoundMarks = 5;
 
     private readonly List<RoundItemRender> leftRoundItemRenderList = [], rightRoundItemRenderList = [];
-    private SceneObject scoreBtn = null!, rankingBtn = null!, roundResultObj = null!;
+    private SceneObject scoreBtn = null!, roundResultObj = null!;
     private Label leftScore = null!, rightScore = null!, roundWinCampName = null!;
     private int totalLeftScore, totalRightScore, roundLeftScore, roundRightScore;
 
@@ -32,7 +32,6 @@ public sealed partial class CUIBattleInfo
     {
         scoreBtn = Child("Score");
         scoreBtn.SetActive(false);
-        rankingBtn = Child("Ranking");
         leftScore = Kills("Left");
         rightScore = Kills("Right");
         roundResultObj = Child("RoundResult");

@@ -31,7 +31,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         var mode = HudRoom.Mode;
         scoreBtn.SetActive(mode is BattleMode.HeadMode or BattleMode.TeamMode or BattleMode.RoomBombMode);
         m_ResourceScoreBtn.SetActive(mode == BattleMode.ResourcesMode);
-        rankingBtn.SetActive(HudRoom.IsFreeForAll);
         if (mode == BattleMode.RoomBombMode)
         {
             ShowRoomBombTime(battle?.roomBombData);
@@ -83,7 +82,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             Listen(battle.WarnTrigger, handleWarnTrigger);
         Listen(UiEvents.Of(scoreBtn).Press, showStatsFrame);
         Listen(UiEvents.Of(m_ResourceScoreBtn).Press, showStatsFrame);
-        Listen(UiEvents.Of(rankingBtn).Press, showStatsFrame);
         Listen(leftArrowBtn.Clicked, ClickLeftWitnessArrow);
         Listen(rightArrowBtn.Clicked, ClickRightWitnessArrow);
     }

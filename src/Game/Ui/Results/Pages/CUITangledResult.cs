@@ -65,7 +65,6 @@ public sealed class CUITangledResult() : ResultPage("UI_TangledResult")
     private void ShowTeams()
     {
         var teams = balanceList.Select(PlayerRenderData.From)
-            .Where(static player => !player.Escape)
             .GroupBy(player => player.Camp, (camp, members) => new StatsTeamData
             {
                 campId = camp,

@@ -65,8 +65,7 @@ public sealed class ResultTangledTeamRender : ResultRow<StatsTeamData>
         hasMembers = true;
         var members = page.balanceList.Select(PlayerRenderData.From)
             .Where(player => player.Camp == data!.campId)
-            .OrderBy(player => player.Escape)
-            .ThenByDescending(player => player.Score)
+            .OrderByDescending(player => player.Score)
             .ThenByDescending(player => player.KillNum)
             .ThenBy(player => player.DeadNum)
             .Take(BattleDataMgr.battleRoomData?.MapConfigData?.CampAmount ?? 0);
