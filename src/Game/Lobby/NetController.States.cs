@@ -338,7 +338,7 @@ public sealed partial class NetController
         PopupM.Instance?.Clear();
         var known = Enum.IsDefined(m_KickOutErrorCode) ? (int)m_KickOutErrorCode : 0;
         var reason = Language.GetValue($"KickOut_{known:00}");
-        PopupM.ShowOneButtonPopup(Language.WithCode(reason, (int)m_KickOutErrorCode), PopupLevel.Error, ReturnToLoginScene);
+        PopupM.ShowOneButtonPopup($"{reason}(error code :{(int)m_KickOutErrorCode})", PopupLevel.Error, ReturnToLoginScene);
         state = State.Prepare;
     }
 

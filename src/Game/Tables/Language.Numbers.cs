@@ -10,11 +10,13 @@ public static partial class Language
     {
         var format = decimals > 0 ? "#,0." + new string('#', decimals) : "#,0";
         // Adding 0 turns a rounded −0 into 0.
-        var text = (Math.Round(value, decimals, MidpointRounding.AwayFromZero) + 0.0).ToString(format, CultureInfo.InvariantCulture);
-        return GetValue("Number_Marks") == ",." ? text.Replace('.', ' ').Replace(',', '.').Replace(' ', ',') : text;
+        return WithMarks((Math.Round(value, decimals, MidpointRounding.AwayFromZero) + 0.0).ToString(format, CultureInfo.InvariantCulture));
     }
 
-    /// <summary>An error's text, with the number to ask about below it.</summary>
-    public static string WithCode(string text, int code) =>
-        $"{text}\n{string.Format(CultureInfo.InvariantCulture, GetValue("Popup_Code"), code)}";
+    /// <summary>With just so many decimals, zeros included: 12,480.00 and 1.25.</summary>
+    internal static string FixedNumber(double value, int decimals) =>
+        WithMarks(value.ToString($"N{decimals}", CultureInfo.InvariantCulture));
+
+    private static string WithMarks(string text) =>
+        GetValue("Number_Marks") == ",." ? text.Replace('.', ' ').Replace(',', '.').Replace(' ', ',') : text;
 }

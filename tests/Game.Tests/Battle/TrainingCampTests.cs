@@ -42,7 +42,7 @@ public class TrainingCampTests
         // Five waves each of 2, 3, 3 and 4 marks, 10 points a mark, and 5 for each second that is left of the waves' 76.5.
         Assert.Equal(60u, Run.destroyTargetCount);
         Assert.Equal(600 + 5 * (76.5 - (Run.stopTime - Run.startTime) / 1000), Run.totalScore, tolerance: 1);
-        Assert.True(LobbyWorld.Shows(Language.Number(Run.totalScore, 2)));
+        Assert.True(LobbyWorld.Shows(Language.FixedNumber(Run.totalScore, 2)));
 
         // The button is still held, but the hero's controls are gone.
         game.Run(1);

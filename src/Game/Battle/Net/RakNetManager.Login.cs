@@ -48,7 +48,7 @@ public sealed partial class RakNetManager
 
     /// <summary>The error dialog that ends a battle. Its button runs <paramref name="leave"/> and notifies the scripts.</summary>
     internal static void ShowFailure(string text, int code, Action leave) =>
-        IBattleScreen.Current.ShowError(Language.WithCode(text, code), () =>
+        IBattleScreen.Current.ShowError($"{text}(errorcode:{code})", () =>
         {
             leave();
             MsgM.NoticeLuaFun?.Call("connect_battleserver_fail");

@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>The login and registration forms. A validation error shows below its field.</summary>
+/// <summary>The login and registration forms.</summary>
 public sealed partial class LoginUI
 {
     private const int ShortestName = 4, LongestName = LobbyLimits.LongestAccountName, ShortestPassword = 6, LongestPassword = 12;
@@ -16,9 +16,6 @@ public sealed partial class LoginUI
         userPasswordInput.Value == Remembered && LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (_, password)
             ? password
             : userPasswordInput.Value;
-
-    private InputField[] Fields =>
-        [userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2];
 
     private void ListenToWidgets()
     {
@@ -39,8 +36,6 @@ public sealed partial class LoginUI
         Chain(registerAccountInput, registerPasswordInput);
         Chain(registerPasswordInput, registerPasswordInput2);
         registerPasswordInput2.Submitted.Add(_ => OnClickRegisterBtn());
-        foreach (var field in Fields)
-            field.Changed.Add(_ => Note(field, ""));
         userAccountInput.Changed.Add(_ => ShowNextStep());
         // It belongs to one account, and can only be replaced as a whole.
         userAccountInput.Changed.Add(_ =>
@@ -79,20 +74,9 @@ public sealed partial class LoginUI
         }
     }
 
-    /// <summary>Shows an error below the field if the template has a label for it, otherwise in a dialog.</summary>
-    private static void Note(InputField field, string text)
+    private static bool Refuse(string key)
     {
-        if (field.Object.Find("Note")?.Get<Label>() is { } note)
-            note.Text = text;
-        else if (text != "")
-            PopupM.ShowMessageDialog(text);
-        if (text != "")
-            field.IsSelected = true;
-    }
-
-    private static bool Refuse(InputField field, string key)
-    {
-        Note(field, Language.GetValue(key));
+        PopupM.ShowMessageDialog(Language.GetValue(key));
         return false;
     }
 
@@ -111,38 +95,38 @@ public sealed partial class LoginUI
     private void OnRequestLogin()
     {
         if (IsLoginName())
-            SignIn(Opcode.MSG_CHECK_USER, userAccountInput.Value, Password);
+            SignIn(Opcode.MSG_CHECK_USER, OnLoginTimeout, userAccountInput.Value, Password);
     }
 
     private bool IsLoginName()
     {
         if (userAccountInput.Value == "")
-            return Refuse(userAccountInput, "LoginUI_01");
+            return Refuse("LoginUI_01");
         _GetChznLength(out var length, userAccountInput.Value);
-        return length is >= ShortestName and <= LongestName || Refuse(userAccountInput, "LoginUI_17");
+        return length is >= ShortestName and <= LongestName || Refuse("LoginUI_17");
     }
 
     private void OnClickRegisterBtn()
     {
         if (!IsNewAccount())
             return;
-        LoadingUI.Show();
         var account = registerAccountInput.Value;
         var password = registerPasswordInput.Value;
-        NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, OnRegisterCallback, null, account, password, NetController.BundleId);
+        NetController.SendHttpRequest(
+            Opcode.MSG_SIGN_UP, answer => OnRegisterCallback(answer, account, password), null, account, password, NetController.BundleId);
     }
 
     private bool IsNewAccount()
     {
         if (registerAccountInput.Value == "")
-            return Refuse(registerAccountInput, "LoginUI_01");
+            return Refuse("LoginUI_01");
         if (_GetChznLength(out var length, registerAccountInput.Value) || length is < ShortestName or > LongestName)
-            return Refuse(registerAccountInput, "LoginUI_17");
+            return Refuse("LoginUI_17");
         if (registerPasswordInput.Value == "")
-            return Refuse(registerPasswordInput, "LoginUI_03");
+            return Refuse("LoginUI_03");
         if (_GetChznLength(out length, registerPasswordInput.Value) || length is < ShortestPassword or > LongestPassword)
-            return Refuse(registerPasswordInput, "LoginUI_02");
-        return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse(registerPasswordInput2, "LoginUI_05");
+            return Refuse("LoginUI_02");
+        return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse("LoginUI_05");
     }
 
     /// <summary>

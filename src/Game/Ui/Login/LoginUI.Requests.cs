@@ -1,7 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Vyr.App;
 using Vyr.Lobby;
 using Vyr.Sdk;
 using Vyr.Tables;
@@ -18,15 +17,18 @@ public sealed partial class LoginUI
         [Opcode.MSG_CHECK_USER, Opcode.MSG_TOURIST_IN, Opcode.MSG_PLATFORM_IN, Opcode.MSG_CHECK_SDK_USER];
 
     /// <summary>One at a time, so that nobody gets the identity that another player asked for before him.</summary>
-    private void SignIn(string opcode, params object?[] proof)
+    /// <param name="onTimeout">With null the player may go on typing meanwhile, and the connection itself tells of a time-out.</param>
+    private void SignIn(string opcode, Action? onTimeout, params object?[] proof)
     {
         if (NetController.Instance is not { } lobby)
             return;
         if (SignIns.Any(other => lobby.checkHasSendSameOpcode(other, E_SocketChannel.HttpRequest)))
             return;
-        if (!LoadingUI.IsShowing)
+        if (onTimeout == null)
+            LoadingUI.Show(opcode, "", null, null);
+        else if (!LoadingUI.IsShowing)
             LoadingUI.Show();
-        NetController.SendHttpRequest(opcode, OnCheckUserCallBack, OnLoginTimeout, proof);
+        NetController.SendHttpRequest(opcode, OnCheckUserCallBack, onTimeout, proof);
     }
 
     /// <summary>Logs in by the method that was used last.</summary>
@@ -36,7 +38,7 @@ public sealed partial class LoginUI
         {
             case nameof(LoginMethod.Dravlen):
                 if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (account, password))
-                    SignIn(Opcode.MSG_CHECK_USER, account, password);
+                    SignIn(Opcode.MSG_CHECK_USER, OnLoginTimeout, account, password);
                 break;
             case nameof(LoginMethod.FaceBook):
                 OnFacebookLoginClick();
@@ -50,7 +52,7 @@ public sealed partial class LoginUI
     private void OnTouristLoginClick()
     {
         var (account, password) = LoginRecordStore.Read(nameof(LoginMethod.Guest)) ?? ("", "");
-        SignIn(Opcode.MSG_TOURIST_IN, account, password, NetController.BundleId);
+        SignIn(Opcode.MSG_TOURIST_IN, null, account, password, NetController.BundleId);
     }
 
     private void OnFacebookLoginClick()
@@ -66,7 +68,7 @@ public sealed partial class LoginUI
     {
         var number = reqId.ToString(CultureInfo.InvariantCulture);
         Preferences.Set(PlatformKey, $"{platForm},{number}");
-        SignIn(Opcode.MSG_PLATFORM_IN, platForm, number, NetController.BundleId);
+        SignIn(Opcode.MSG_PLATFORM_IN, null, platForm, number, NetController.BundleId);
     }
 
     public void CallJavaOrOCLogin()
@@ -79,26 +81,25 @@ public sealed partial class LoginUI
     {
         if (!Object.IsAlive())
             return;
-        var message = Language.GetValue("KickOut_03");
+        string reason;
         try
         {
             var answer = LobbyJson.Parse(json);
-            if ((bool)(answer["bSuccess"] ?? false) && answer["data"] is { Type: not JTokenType.Null } data)
+            if (answer["data"] is not { Type: not JTokenType.Null } data)
+                throw new JsonException("The answer has no data.");
+            if ((bool)(answer["bSuccess"] ?? false))
             {
-                var channel = SDKManager.CurrentChannelId;
-                var proof = new JObject { ["data"] = data };
-                SignIn(Opcode.MSG_CHECK_SDK_USER, channel, proof);
+                SignIn(Opcode.MSG_CHECK_SDK_USER, OnLoginTimeout, SDKManager.CurrentChannelId, new JObject { ["data"] = data });
                 return;
             }
-            if ((answer["data"] as JArray)?.FirstOrDefault()?.ToString() is { Length: > 0 } reason)
-                message = string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason);
+            reason = data[0]!.ToString();
         }
-        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidCastException)
+        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidOperationException)
         {
-            EngineLog.Warn($"The platform's answer to the login can't be read: {error.Message}");
+            reason = error.Message;
         }
         LoadingUI.Close();
-        PopupM.ShowMessageDialog(message);
+        PopupM.ShowMessageDialog(string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason));
     }
 
     private static void OnLoginTimeout()
@@ -115,7 +116,7 @@ public sealed partial class LoginUI
             return;
         if (answer?["err_code"] is { } code)
         {
-            ShowError(userPasswordInput, code, ErrorCode.WrongPassword);
+            ShowError(code);
             return;
         }
         if (answer?["data"] is not JArray { Count: >= 5 } data)
@@ -132,47 +133,35 @@ public sealed partial class LoginUI
         Preferences.Set("createTime", data[3].ToString());
         Preferences.Set("lastLoginTime", data[4].ToString());
         Preferences.Save();
-        LoadingUI.Show();
         NetController.SendHttpRequest(Opcode.MSG_GET_SERVER_LIST, OnGetServerListCallback, null, model.userId);
     }
 
-    private void OnRegisterCallback(JObject? answer)
+    private void OnRegisterCallback(JObject? answer, string account, string password)
     {
-        LoadingUI.Close();
         if (!Object.IsAlive())
             return;
         if (answer == null)
             PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
         else if (answer["err_code"] is { } code)
-            ShowError(registerAccountInput, code, ErrorCode.AccountExists);
+            ShowError(code);
         else if (answer.Count > 0)
         {
-            userAccountInput.Value = registerAccountInput.Value;
-            userPasswordInput.Value = registerPasswordInput.Value;
+            userAccountInput.Value = account;
+            userPasswordInput.Value = password;
             OnBackLogin();
             UiCamera.Selected = enterGameBtn.Object;
-            GameUtil.CallMethod("PromptBox.ShowMessage", Language.GetValue("LoginUI_Registered"));
         }
     }
 
-    /// <summary>Shows the field's own error below it, and any other in a dialog.</summary>
-    private static void ShowError(InputField field, JToken code, ErrorCode errorOfField)
-    {
-        var text = Language.GetValue("ErrorList_" + code);
-        if (code.ToString() == errorOfField.ToString("D") && field.Object.ActiveInTree)
-            Note(field, text);
-        else
-            PopupM.ShowMessageDialog(text);
-    }
+    private static void ShowError(JToken code) => PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
 
     private void OnGetServerListCallback(JObject? answer)
     {
-        LoadingUI.Close();
         if (!Object.IsAlive())
             return;
         if (answer?["err_code"] is { } code)
         {
-            PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
+            ShowError(code);
             return;
         }
         var data = answer?["data"] as JObject;

@@ -119,8 +119,6 @@ public sealed partial class LoginUI : UpdateScript
         SetCaption(registerAccountInput.Object, "AccountLabel", "LoginUI_06");
         SetCaption(registerPasswordInput.Object, "PasswordLabel", "LoginUI_07");
         SetCaption(registerPasswordInput2.Object, "Password2Label", "LoginUI_11");
-        foreach (var field in Fields)
-            Note(field, "");
     }
 
     internal static void SetCaption(SceneObject owner, string child, string key)

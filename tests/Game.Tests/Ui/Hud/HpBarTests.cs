@@ -121,6 +121,6 @@ public sealed class HpBarTests : HudWorld
         Stage.AddBoss(340001, maxHealth).health = health;
         Assert.Equal(fill, bar.bossBloodSlider.Value);
         Assert.Equal(count, bar.bossBloodNum.Text);
-        Assert.Equal($"{Language.Number(health)}/{Language.Number(maxHealth)}", bar.bossBloodTxt.Text);
+        Assert.Equal($"{health}/{maxHealth}", bar.bossBloodTxt.Text);
     }
 }

@@ -1,5 +1,4 @@
 using Vyr.Protocol;
-using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -23,8 +22,8 @@ public sealed class CUIPlayerDieInfo() : HudPage(UIType.PopUp, UIMode.DoNothing,
             return;
         m_LifeTimeLabel.Text = HudText.Format("CUIPlayerDieInfo_SurviveTime", life.survivalTime);
         m_KillCountLabel.Text = HudText.Format("CUIPlayerDieInfo_KillCount", life.killTimes);
-        m_AttackAmountLabel.Text = HudText.Format("CUIPlayerDieInfo_AttackAmount", Language.Number(life.dam));
-        m_DamageAmountLabel.Text = HudText.Format("CUIPlayerDieInfo_DamageAmount", Language.Number(life.bearDam));
+        m_AttackAmountLabel.Text = HudText.Format("CUIPlayerDieInfo_AttackAmount", life.dam);
+        m_DamageAmountLabel.Text = HudText.Format("CUIPlayerDieInfo_DamageAmount", life.bearDam);
     }
 
     public override void Hide()

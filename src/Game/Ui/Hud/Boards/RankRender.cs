@@ -1,5 +1,4 @@
 using Vyr.Battle.Flow;
-using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -58,7 +57,7 @@ public sealed class RankRender : Component
         otherBg.SpriteName = index % 2 == 1 ? "Main_bg_rankitemodd" : "Main_bg_rankitemeven";
         ShowRank(RankNum, icon, rankObj, rankNumTxt);
         playerNameTxt.Text = HudText.Name(entry.playerName);
-        dataTxt.Text = Language.Number(entry.exp);
+        dataTxt.Text = entry.exp.ToString();
         if (HudText.HeroIcon(entry) is not { } head)
             return;
         heroSign.SpriteName = head;

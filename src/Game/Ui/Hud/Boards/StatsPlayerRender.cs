@@ -1,5 +1,4 @@
 using Vyr.Battle.Flow;
-using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -56,7 +55,7 @@ public sealed class StatsPlayerRender : Component
 
     private static void ShowFigure(Label label, uint figure, bool isLocal)
     {
-        label.Text = Language.Number(figure);
+        label.Text = figure.ToString();
         label.Color = isLocal ? UIColors.ResultLight_COLOR : UIColors.ResultDark_COLOR;
     }
 }

@@ -65,6 +65,6 @@ public sealed class TeamRankRender : Component
         bg.Object.SetActive(team.isIncludeSelf);
         otherBg.Object.SetActive(!team.isIncludeSelf);
         teamName.Text = Language.GetValue($"CUIBattleRank_Camp{BattleDataMgr.SeenCamp((uint)team.campId)}");
-        teamData.Text = Language.Number(team.score);
+        teamData.Text = team.score.ToString();
     }
 }

@@ -59,7 +59,7 @@ public sealed class CharacterInfoPanelCtrl : Component
         var needed = hero.BattleCurrentMaxExp - levelStart;
         var isAtTop = hero.BattleLevel == TopLevel && gained >= 0 || needed <= 0;
         expSld.Value = isAtTop ? 1 : (float)gained / needed;
-        expLabel.Text = $"{Language.Number(gained)}/{Language.Number(isAtTop ? MostExp : needed)}";
+        expLabel.Text = $"{gained}/{(isAtTop ? MostExp : needed)}";
     }
 
     public void playerEffect() => NewbieBasicData.Instance().PlayAfterTip(NewbieBasicData.expUpdate, this, ShowEffect);

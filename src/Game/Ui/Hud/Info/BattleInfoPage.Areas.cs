@@ -1,7 +1,6 @@
 using Vyr.Battle;
 using Vyr.Battle.Flow;
 using Vyr.Battle.Map;
-using Vyr.Tables;
 using static Vyr.Battle.Map.OccupyAreaData;
 
 namespace Vyr.Ui;
@@ -33,8 +32,8 @@ public abstract partial class BattleInfoPage
         if (shownPoints == (left, right, target))
             return;
         shownPoints = (left, right, target);
-        m_LeftResourcePoints.Text = $"{Language.Number(left)}/{Language.Number(target)}";
-        m_RightResourcePoints.Text = $"{Language.Number(right)}/{Language.Number(target)}";
+        m_LeftResourcePoints.Text = $"{left}/{target}";
+        m_RightResourcePoints.Text = $"{right}/{target}";
         m_LeftBgFrame.Value = (float)left / target;
         m_RightBgFrame.Value = (float)right / target;
         OnResourcePointsChanged(enemyNeeds: target - right);

@@ -63,7 +63,7 @@ public sealed class BossBloodBarCtrl : Component
 
     private void ChangeBloodShow()
     {
-        bossBloodTxt.Text = boss == null ? "" : $"{Language.Number(boss.health)}/{Language.Number(boss.CHp)}";
+        bossBloodTxt.Text = boss == null ? "" : $"{boss.health}/{boss.CHp}";
         if (boss == null)
             bossBloodNum.Text = "";
         if (boss is not { CHp: > 0, health: > 0 })

@@ -40,7 +40,7 @@ public sealed class CUITrainingCampResult() : HudPage(UIType.PopUp, UIMode.DoNot
         if (TrainingCampScene.trainingCampData is not { } run)
             return;
         var time = TimeSpan.FromMilliseconds(run.stopTime - run.startTime);
-        scoreNumber.Text = Language.Number(run.totalScore, 2);
+        scoreNumber.Text = Language.FixedNumber(run.totalScore, 2);
         timeNumber.Text = $"{time.Minutes:D2}:{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
         destroyNumber.Text = $"{run.destroyTargetCount}";
     }
