@@ -122,18 +122,12 @@ public abstract class GridLoadingScreen : SeatsLoadingScreen<PlayerLoadItemRende
 
     protected override void SetUp()
     {
-        m_TipTitle.Text = BattleDataMgr.battleRoomData?.BrawlMapConfig?.Name ?? Language.GetValue("LoadingUI_02") ?? "";
+        m_TipTitle.Text = Language.GetValue("LoadingUI_02");
         Cover(m_Bg);
     }
 
-    /// <summary>A brawl's own rule is the best tip for it.</summary>
     private void ShowTip()
     {
-        if (BattleDataMgr.battleRoomData?.BrawlMapConfig is { } brawl)
-        {
-            m_TipContent.Text = Language.GetValue(brawl.Intro1);
-            return;
-        }
         var mode = BattleDataMgr.battleRoomData?.MapConfigData?.ModeType;
         var tips = LoadingTipsCfgMgr.instance.ItemTable.Values.Where(tip => tip.ModeType == mode).ToList();
         if (tips.Count > 0)
