@@ -40,12 +40,9 @@ public sealed class MemoryRoomTransport(Func<MemoryLink?> connect) : QueuedRoomT
         Enqueue(ID_CONNECTION_LOST);
     }
 
-    protected override void Close(int blockDuration)
+    protected override void Close()
     {
-        if (blockDuration > 0)
-            link?.Close();
-        else
-            link?.Cut();
+        link?.Cut();
         link = null;
     }
 }

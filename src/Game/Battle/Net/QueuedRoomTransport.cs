@@ -42,7 +42,7 @@ public abstract class QueuedRoomTransport : IRoomTransport
 
     public void ShutDown(int blockDuration)
     {
-        Close(blockDuration);
+        Close();
         waiting.Clear();
     }
 
@@ -52,8 +52,7 @@ public abstract class QueuedRoomTransport : IRoomTransport
     protected abstract void Poll();
 
     /// <summary>Harmless without a connection.</summary>
-    /// <param name="blockDuration">Milliseconds in which what was sent may still leave; with 0 it may be lost.</param>
-    protected abstract void Close(int blockDuration);
+    protected abstract void Close();
 
     protected void Enqueue(Identifier identifier, ReadOnlySpan<byte> payload = default, int delayMs = 0)
     {

@@ -121,7 +121,7 @@ public sealed partial class RakNetManager : Component
 
     protected override void WhenCreated() => messageExecutor = Object.GetOrAdd<ServerMessageExecutor>();
 
-    /// <summary>Who closes the game leaves the battle, as by the menu.</summary>
+    /// <summary>The seat stays the player's: the next login leads back to it.</summary>
     protected override void WhenQuitting() => Clear();
 
     protected override void WhenDestroyed() => Clear();

@@ -82,14 +82,12 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         socket?.PollEvents();
         if (server == null || server.TimeSinceLastPacket < DoubtMs || !HasMoved())
             return;
-        Close(0);
+        Close();
         Enqueue(ID_CONNECTION_LOST);
     }
 
-    protected override void Close(int blockDuration)
+    protected override void Close()
     {
-        if (server != null)
-            Thread.Sleep(blockDuration);
         socket?.Stop();
         socket = null;
         server = null;

@@ -69,8 +69,7 @@ public sealed class MemoryLink : IRoomLink
         Post(toClient, TamperToClient == null ? text : TamperToClient(text));
     }
 
-    /// <summary>What is under way still arrives.</summary>
-    public void Close() => IsOpen = false;
+    void IRoomLink.Close() => IsOpen = false;
 
     private void Post(Queue<Packet> queue, string? text)
     {

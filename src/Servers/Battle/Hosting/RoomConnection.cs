@@ -86,9 +86,7 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
             if (Stage != ClientStage.Dismissed && Decode(packet) is { } request)
                 Take(request);
         }
-        // Whoever says goodbye may hang up at once.
-        var hasHungUp = !link.IsOpen && Requests.Count == 0;
-        if (hasHungUp || host.NowMs >= closesAtMs)
+        if (!link.IsOpen || host.NowMs >= closesAtMs)
             Close();
     }
 

@@ -69,7 +69,6 @@ public sealed class RoomServer : IDisposable
             return;
         stopping.Cancel();
         thread?.Join();
-        Tick(); // somebody may have left at the last moment
         host.EndBattles();
         if (net.ConnectedPeersCount > 0)
         {

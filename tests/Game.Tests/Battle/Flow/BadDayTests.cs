@@ -6,9 +6,9 @@ namespace Vyr.Tests;
 /// <summary>Whatever goes wrong with the room, the player is told, and finds the way back into the battle.</summary>
 public sealed class BadDayTests
 {
-    /// <summary>The player's own game runs the servers, and ends the battle for everybody else, who is paid.</summary>
+    /// <summary>The player's own game runs the servers, which end the battle next and pay everybody for what was played.</summary>
     [Fact]
-    public void ClosingTheWindowIsLeaving()
+    public void ClosingTheWindowGivesNothingUp()
     {
         using var game = WholeGame.InBattle(people: 2);
         var people = game.Order.Seats.Where(seat => !seat.IsBot).Select(seat => seat.Name).ToArray();
@@ -18,13 +18,13 @@ public sealed class BadDayTests
         game.Frame();
         game.Servers.Rooms.EndBattles();
         game.Frame();
-        Assert.Equal([false, true], people.Select((name, i) => Gold(name) > before[i]));
+        Assert.Equal([true, true], people.Select((name, i) => Gold(name) > before[i]));
 
         int Gold(string name) => game.Servers.Lobby.WithAccounts(store => store.FindPlayer(name))!.MoneyOf(GoodsType.Gold);
     }
 
     private static string Text(int number, int? code = null) =>
-        Language.GetValue($"RakNetManager_{number:00}") + (code == null ? "" : $"\nError code: {code}");
+        Language.GetValue($"RakNetManager_{number:00}") + (code == null ? "" : $"(errorcode:{code})");
 
     [Fact]
     public void ACutAtAnyStepEndsInADialogAndTheNextLoginRejoins()
