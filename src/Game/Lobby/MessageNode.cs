@@ -65,9 +65,23 @@ public class MessageNode
     /// <summary>When it was sent, in real time; 0 never times out.</summary>
     public float BeginTimeStamp { get; private set; }
 
+    /// <summary>Empty if an argument is nothing that JSON can hold.</summary>
     public void EncodeData(out byte[] rData, object?[]? args) => EncodeHttpData(out rData, opcode ?? "", args);
 
+    /// <inheritdoc cref="EncodeData"/>
     public void EncodeHttpData(out byte[] rData, string opcode, object?[]? args)
+    {
+        try
+        {
+            rData = Encode(opcode, args ?? []);
+        }
+        catch (JsonException)
+        {
+            rData = [];
+        }
+    }
+
+    private static byte[] Encode(string opcode, object?[] args)
     {
         var text = new StringBuilder(128);
         using (var writer = new JsonTextWriter(new StringWriter(text)))
@@ -77,12 +91,12 @@ public class MessageNode
             writer.WriteValue(opcode);
             writer.WritePropertyName("params");
             writer.WriteStartArray();
-            foreach (var argument in args ?? [])
+            foreach (var argument in args)
                 WriteArgument(writer, argument);
             writer.WriteEndArray();
             writer.WriteEndObject();
         }
-        rData = Encoding.UTF8.GetBytes(text.ToString());
+        return Encoding.UTF8.GetBytes(text.ToString());
     }
 
     // A list is flattened into the parameters.

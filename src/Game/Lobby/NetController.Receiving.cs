@@ -9,8 +9,8 @@ namespace Vyr.Lobby;
 /// <summary>The socket, and what comes from it: one message in each physics step, in order of arrival.</summary>
 public sealed partial class NetController
 {
-    /// <summary>Messages that may wait: a second's worth, at one a step.</summary>
-    private const int Backlog = 50;
+    /// <summary>A second's worth.</summary>
+    private const int MostStepsWithoutTimeOutCheck = 50;
 
     private const char LobbyChannelDigit = (char)('0' + (int)E_SocketChannel.GameLogic);
 
@@ -121,19 +121,8 @@ public sealed partial class NetController
         });
     }
 
-    /// <summary>Handles more than one message when the backlog is exceeded, or the queue could grow without limit.</summary>
+    /// <summary>Handles one message, so that a burst is spread over as many steps.</summary>
     private void Receive()
-    {
-        int excess;
-        lock (m_OtherThreadReceivedMsgs)
-            excess = m_OtherThreadReceivedMsgs.Count - Backlog;
-        stepsSinceTimeOutCheck++;
-        do
-            ReceiveOne();
-        while (--excess > 0);
-    }
-
-    private void ReceiveOne()
     {
         var received = globalMessageNode;
         received.Reset();
@@ -150,7 +139,7 @@ public sealed partial class NetController
         if (!string.IsNullOrEmpty(received.opcode))
             Answer(received);
         // After a long stall the answers may all be here already; but a queue that never empties must not keep requests waiting.
-        if (isLast || stepsSinceTimeOutCheck > Backlog)
+        if (isLast || ++stepsSinceTimeOutCheck > MostStepsWithoutTimeOutCheck)
             TimeOut();
         if (!string.IsNullOrEmpty(received.opcode))
             MsgM.Execute(received.opcode, received.jsonData, received.data);

@@ -101,6 +101,11 @@ public sealed partial class NetController
             return;
         var node = MessageNodeFactory.Create(opcode, "", null, resultCallBack, timeOutCallBack, E_MessageType.Send, channel);
         node.EncodeData(out var body, args);
+        if (body.Length == 0)
+        {
+            Drop(node, "Encode sending server package {0} Error!");
+            return;
+        }
         if (IsLogged(opcode))
             Log.AddNetLog("===== SendMessage =====\n" + Encoding.UTF8.GetString(body));
         if (channel != E_SocketChannel.GameLogic || Transmit(opcode, body))
@@ -115,9 +120,20 @@ public sealed partial class NetController
             return;
         var node = MessageNodeFactory.Create(opcode, "", null, callBack, timeOutCallBack, E_MessageType.Send, E_SocketChannel.HttpRequest);
         node.EncodeHttpData(out var body, opcode, args);
+        if (body.Length == 0)
+        {
+            Drop(node, "Encode sending http server package {0} Error!");
+            return;
+        }
         node.Exchange = new(opcode, body);
         Log.AddNetLog($"===== Send Http Request :{opcode}=====");
         AddSendMsgNode(node);
+    }
+
+    private static void Drop(MessageNode node, string error)
+    {
+        Log.Write(LogLevel.ERROR, error, node.opcode);
+        MessageNodeFactory.Return(node);
     }
 
     /// <summary>False, and a line in the log, for a message that can't be encrypted.</summary>

@@ -176,7 +176,7 @@ public sealed class BrokenLineTests
     }
 
     [Fact]
-    public void AFloodIsCaughtUpWithAndRequestsStillTimeOut()
+    public void ABurstIsSpreadOverTheStepsAndRequestsStillTimeOut()
     {
         using var world = new LobbyWorld();
         world.LogIn();
@@ -189,7 +189,7 @@ public sealed class BrokenLineTests
             if (gold % 2 == 0)
                 world.Run(0.02);
         }
-        Assert.InRange(LobbyWorld.Account.player!.gold, 2440u, 2500u);
+        Assert.InRange(LobbyWorld.Account.player!.gold, 1240u, 1250u);
         Assert.Equal(1, timeOuts);
     }
 

@@ -20,6 +20,18 @@ public sealed class LobbyMessageTests
         Assert.Equal(text, Encoding.UTF8.GetString(body));
     }
 
+    [Fact]
+    [Logs("Encode sending server package Odd", "Encode sending http server package Odd")]
+    public void ARequestThatCantBeWrittenIsReportedAndAwaitsNothing()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        NetController.SendPackage("Odd", new object());
+        NetController.SendHttpRequest("Odd", null, new object());
+        Assert.False(LobbyWorld.Client.checkHasSendSameOpcode("Odd", E_SocketChannel.GameLogic));
+        Assert.False(LobbyWorld.Client.checkHasSendSameOpcode("Odd", E_SocketChannel.HttpRequest));
+    }
+
     /// <summary>The last digit is the way by which it came: 1 the lobby, 2 the account server.</summary>
     [Theory]
     [InlineData("""{"func_name":"A","data":{"x":1}}1""", "A", """{"x":1,"error":null}""")]
