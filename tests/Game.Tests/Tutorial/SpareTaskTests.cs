@@ -74,6 +74,22 @@ public sealed class SpareTaskTests : IDisposable
     }
 
     [Fact]
+    public void OnlyShotsAndGrenadesHurtABot()
+    {
+        Run("InitNpc [17, 18]");
+        var bot = Bots.First();
+        var before = bot.health;
+        Hit<ProjectileLaser>();
+        Assert.Equal(before, bot.health);
+        Hit<ProjectileRifle>();
+        Assert.Equal(before - 100, bot.health);
+        Hit<ProjectileBomb>();
+        Assert.Equal(0, bot.health);
+
+        void Hit<T>() where T : Projectile, new() => bot.agent!.Object.Send("OnProjectileHit", new SceneObject("shot").Add<T>());
+    }
+
+    [Fact]
     public void ACastOfTheCurrentSkillNotesWhoIsAhead_AndBlocksTheNextForTenSeconds()
     {
         Run("SetPlayer 1\nInitNpc [17, 18]");

@@ -55,10 +55,10 @@ public sealed class ComponentNewbieAI : ComponentPlayer
             Owner.ActionAdd<AgentActionDeath>();
     }
 
-    /// <summary>Projectiles send this message to what they hit.</summary>
+    /// <summary>Projectiles send this message to what they hit. Only shots and grenades hurt.</summary>
     public void OnProjectileHit(Projectile? projectile)
     {
-        if (projectile == null || Owner.logicalData is not { health: > 0 } bot)
+        if (projectile is not (ProjectileGun or ProjectileBomb) || Owner.logicalData is not { health: > 0 } bot)
             return;
         var isGrenade = projectile is ProjectileBomb;
         var damage = isGrenade ? bot.health : BulletDamage;
