@@ -10,17 +10,18 @@ public static class ZipDir
     public static bool Compress(string dstPath, IEnumerable<string>? dirs, IEnumerable<string>? files) => SevenFile.Succeeds(() =>
     {
         File.Delete(dstPath);
+
+        // Listed before the zip exists, which may lie in one of the folders.
+        var listed = (dirs ?? []).SelectMany(
+            folder => new DirectoryInfo(folder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories),
+            (folder, entry) => (Path.GetRelativePath(folder, entry.FullName).Replace('\\', '/'), entry)).ToArray();
         using var zip = ZipFile.Open(dstPath, ZipArchiveMode.Create, Encoding.UTF8);
-        foreach (var folder in dirs ?? [])
+        foreach (var (name, entry) in listed)
         {
-            foreach (var entry in new DirectoryInfo(folder).EnumerateFileSystemInfos("*", SearchOption.AllDirectories))
-            {
-                var name = Path.GetRelativePath(folder, entry.FullName).Replace('\\', '/');
-                if (entry is FileInfo)
-                    zip.CreateEntryFromFile(entry.FullName, name, CompressionLevel.SmallestSize);
-                else
-                    zip.CreateEntry(name + "/");
-            }
+            if (entry is FileInfo)
+                zip.CreateEntryFromFile(entry.FullName, name, CompressionLevel.SmallestSize);
+            else
+                zip.CreateEntry(name + "/");
         }
         foreach (var file in files ?? [])
             zip.CreateEntryFromFile(file, file[Path.GetPathRoot(file)!.Length..].Replace('\\', '/'), CompressionLevel.SmallestSize);

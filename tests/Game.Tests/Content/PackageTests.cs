@@ -54,11 +54,15 @@ public sealed class PackageTests : IDisposable
         Write("in/a.txt", [1, 2, 3]);
         Write("in/deeper/no.txt", [9]);
         var single = Write("b", new byte[10_000]);
-        Assert.True(SevenFile.CompressDir(folder + "/all.lzma", [folder + "/in"], [single]));
-        Assert.Equal([$"fileName: {folder}/in/a.txt", $"fileName: {single}"], log);
+        for (var times = 0; times < 2; times++)
+        {
+            log.Clear();
+            Assert.True(SevenFile.CompressDir(folder + "/in/all.lzma", [folder + "/in"], [single]));
+            Assert.Equal([$"fileName: {folder}/in/a.txt", $"fileName: {single}"], log);
+        }
 
         Directory.CreateDirectory($"{folder}/out{folder}/in");
-        Assert.True(SevenFile.DecompressDir(folder + "/all.lzma", folder + "/out"));
+        Assert.True(SevenFile.DecompressDir(folder + "/in/all.lzma", folder + "/out"));
         Assert.Equal([1, 2, 3], Read($"out{folder}/in/a.txt"));
         Assert.Equal(10_000, Read("out" + single).Length);
         Assert.False(File.Exists(folder + "/out/temp.pak"));
@@ -85,12 +89,14 @@ public sealed class PackageTests : IDisposable
         Write("in/船/a.txt", [1]);
         Directory.CreateDirectory(folder + "/in/empty");
         var single = Write("b", [2]);
-        Assert.True(ZipDir.Compress(folder + "/all.zip", [folder + "/in"], [single]));
+        for (var times = 0; times < 2; times++)
+            Assert.True(ZipDir.Compress(folder + "/in/all.zip", [folder + "/in"], [single]));
         Write("out/船/a.txt", [5, 5, 5]);
-        Assert.True(ZipDir.Decompress(folder + "/all.zip", folder + "/out"));
+        Assert.True(ZipDir.Decompress(folder + "/in/all.zip", folder + "/out"));
         Assert.Equal([1], Read("out/船/a.txt"));
         Assert.Equal([2], Read("out" + single));
         Assert.True(Directory.Exists(folder + "/out/empty"));
+        Assert.False(File.Exists(folder + "/out/all.zip"));
 
         using (var zip = ZipFile.Open(folder + "/bad.zip", ZipArchiveMode.Create))
             zip.CreateEntryFromFile(single, "../stray");
