@@ -18,8 +18,6 @@ internal static class People
             Noise(0.12f).BandPass(new(1600, 600, 0.02f), 0.8f).Decay(0.02f).Drive(2).Gain(0.5f))),
         new("death", -19, () => Groan(230, 0.55f).Add(Thump(72, 0.07f), 0.42f, 1.1f).Add(Gear(0.25f), 0.44f, 0.6f)),
         new("magazine_half", -25, () => Click(1300, 0.005f).Add(Click(1750, 0.005f), 0.07f)),
-        new("out_of_breath", -25, () => Breath(0.45f, 700, 1300).Add(Breath(0.5f, 1200, 600), 0.5f)),
-        new("pull_fuse", -24, () => Ring(1800, 0.03f, Bar).Gain(0.5f).Add(Slide(0.08f, 1800, 2600), 0.02f).Add(Click(1600), 0.1f)),
         new("throw", -23, () => Mix(Whoosh(0.3f, 500, 1200), Gear(0.2f).Gain(0.4f))),
         new("fight_start", -20, () => Gear(0.25f).Add(Click(1000, 0.012f), 0.2f, 1.2f).Add(Click(1400, 0.012f), 0.32f, 1.2f)),
     ];
@@ -51,9 +49,6 @@ internal static class People
         Sound Throat() => Chorus(seconds, new(hertz, hertz * 0.55f, seconds * 0.5f), 2, 0.01f).Add(Noise(seconds), gain: 0.25f);
         return Mix(Throat().BandPass(560, 3), Throat().BandPass(1050, 4).Gain(0.5f)).Swell(0.025f, seconds * 0.7f);
     }
-
-    private static Sound Breath(float seconds, float from, float to) =>
-        Noise(seconds).BandPass(new(from, to, seconds * 0.5f), 1.5f).Swell(seconds * 0.4f, seconds * 0.5f);
 
     /// <summary>Cloth, straps and a buckle.</summary>
     public static Sound Gear(float seconds) => Mix(
