@@ -8,7 +8,12 @@ public sealed partial class MyCoroutine
     public sealed class Proxy(IEnumerator routine, EngineObject owner, string name, bool crossScene, bool isFixed) : IYieldObject
     {
         private Routine? run;
-        private bool mIsFinished;
+
+        /// <summary>It has ended or was stopped; <see cref="isFinished"/> also knows whether its owner is gone.</summary>
+        public bool mIsFinished;
+
+        /// <summary>False while suspended.</summary>
+        public bool mIsRunning = true;
 
         public string mName { get; } = name;
         public IEnumerator mIEnumerator { get; } = routine;
@@ -16,8 +21,7 @@ public sealed partial class MyCoroutine
         public bool mCrossScene { get; } = crossScene;
         public bool mFixed { get; } = isFixed;
 
-        /// <summary>False while suspended.</summary>
-        public bool isRunning { get; set; } = true;
+        public bool isRunning { get => mIsRunning; set => mIsRunning = value; }
 
         public bool isFinished { get => mIsFinished || !mOwner.IsAlive(); set => mIsFinished = value; }
 
@@ -50,9 +54,9 @@ public sealed partial class MyCoroutine
                         Advance();
                     if (isFinished)
                         break;
-                    // A suspended one only repeats a timed wait: a finished operation or iterator would be asked for ever.
-                    yield return (isRunning && mIEnumerator.Current is not IYieldObject) || mIEnumerator.Current is WaitSeconds
-                        ? mIEnumerator.Current : null;
+                    // A suspended one repeats its last wait, but of the engine's waits only a timed one can be asked twice.
+                    var wait = mIEnumerator.Current;
+                    yield return isRunning && wait is not IYieldObject || wait is WaitSeconds ? wait : null;
                 }
             }
             finally

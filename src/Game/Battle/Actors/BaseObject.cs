@@ -12,21 +12,23 @@ public class BaseObject(uint id)
     public uint collisionMask;
     public Agent? agent;
 
-    protected Vector3 position_;
-    protected float rotationAngle_;
-    protected int health_;
+    // Scripts may write these without the effects of the properties.
+    public uint id_ = id;
+    public Vector3 position_;
+    public float rotationAngle_;
+    public int health_;
+    public SceneObject? model_;
 
     private readonly List<AgentAction> m_ActiveActions = [];
     private int lastActionFrame;
-    private SceneObject? model_;
 
-    public uint Id { get; set; } = id;
+    public uint Id { get => id_; set => id_ = value; }
 
     /// <summary>Raised for each action, after the object has updated its own state.</summary>
-    public OnVoidHandler<AgentAction> ActionHandler => field ??= new();
+    public OnVoidHandler<AgentAction> ActionHandler { get => field ??= new(); set; }
 
     /// <summary>Raised after <see cref="ActionHandler"/>, for listeners that also need the agent.</summary>
-    public OnVoidHandler<Agent?, AgentAction> AgentActionHandler => field ??= new();
+    public OnVoidHandler<Agent?, AgentAction> AgentActionHandler { get => field ??= new(); set; }
 
     public virtual Vector3 position { get => position_; set => position_ = value; }
 

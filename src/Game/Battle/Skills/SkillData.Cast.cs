@@ -18,7 +18,12 @@ public partial class SkillData
     /// <summary>Where it points until the stick is dragged.</summary>
     public Vector3 StartDir;
 
+    /// <summary>Where scripts want the next cast to end; zero leaves it to the aim.</summary>
+    public Vector3 DestPos;
+
     public readonly OnVoidHandler SkillPhaseChangeTrigger = new();
+
+    private SkillActionData? latestCast;
 
     private E_SkillActionPhase m_CurSkillPhase;
 
@@ -42,11 +47,25 @@ public partial class SkillData
     public void SetSkillPhase(E_SkillActionPhase newSkillPhase) => CurrentSkillPhase = newSkillPhase;
 
     public SkillActionData NewCast(Vector3 direction = default) =>
-        new((uint)(SkillActionConfig?.Id ?? 0), SkillActionConfig ?? NoPhases)
+        latestCast = new((uint)(SkillActionConfig?.Id ?? 0), SkillActionConfig ?? NoPhases)
         {
             SkillOwner = this,
             SkillLevel = Level,
             Owner = Owner as Character,
             StartDir = direction,
+            DestPos = DestPos,
         };
+
+    /// <summary>For scripts: a cast that has begun takes the direction over, too.</summary>
+    public void setStartDir() => latestCast?.StartDir = StartDir;
+
+    /// <inheritdoc cref="setStartDir"/>
+    public void setDestPos() => latestCast?.DestPos = DestPos;
+
+    /// <summary>Forgets what the aim has chosen.</summary>
+    public void ResetDynamicData()
+    {
+        targets.Clear();
+        StartDir = DestPos = default;
+    }
 }

@@ -42,7 +42,7 @@ public abstract partial class CUIPage
         name = GetType().Name;
     }
 
-    public SceneObject? transform => gameObject;
+    public SceneObject? transform { get => gameObject; set => gameObject = value; }
 
     /// <summary>The data passed to the latest showing.</summary>
     public object? data => m_data;

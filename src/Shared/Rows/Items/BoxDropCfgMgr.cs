@@ -9,5 +9,6 @@ public partial class BoxDropCfgMgr
     /// <summary>What a box may hold.</summary>
     public List<BoxDropVo>? GetBoxData(int boxId) => BoxDataList.GetValueOrDefault(boxId);
 
+    [NotForScripts]
     public void findBoxInfo() => ByBox.Renew();
 }

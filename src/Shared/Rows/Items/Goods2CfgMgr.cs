@@ -9,5 +9,6 @@ public partial class Goods2CfgMgr
 
     public List<Goods2Vo>? GetGoodsByType(int type) => ByType.Value.GetValueOrDefault(type);
 
+    [NotForScripts]
     public void findBuyCountInfo() => ByType.Renew();
 }

@@ -14,5 +14,6 @@ public partial class ShopCfgMgr
         return ByPart.Value.GetValueOrDefault((type, sub_type));
     }
 
+    [NotForScripts]
     public void InitData() => ByPart.Renew();
 }

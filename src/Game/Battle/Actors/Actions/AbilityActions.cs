@@ -72,6 +72,8 @@ public sealed class AgentActionAbilityWarn() : AgentAction(E_Type.AbilityWarning
     public object? ParamData;
     public SkillActionData? CurrentSkillAction;
 
+    public SkillData? skillData => CurrentSkillAction?.SkillOwner;
+
     public override void Reset()
     {
         ParamData = null;
