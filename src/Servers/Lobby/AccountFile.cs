@@ -37,7 +37,7 @@ internal sealed class AccountFile : IDisposable
     private volatile bool hasFailedToCopy;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
-    /// <exception cref="IOException">Another program keeps the file to itself.</exception>
+    /// <exception cref="IOException">The file can't be written, or another program keeps it to itself.</exception>
     public AccountFile(string? path)
     {
         this.path = path;
@@ -49,18 +49,18 @@ internal sealed class AccountFile : IDisposable
             if (isLost)
                 throw new InvalidDataException("the file was empty or gone");
             Open();
-            if (path != null && Everybody(database).Length == 0 && HasLost(database, CopyPath))
-                throw new InvalidDataException("the file was empty");
+            if (path != null && File.Exists(CopyPath))
+                CompareWithCopy();
             isChanged = path != null && !File.Exists(CopyPath);
         }
         catch (Exception damage) when (path != null && IsDamageAtStart(damage))
         {
             ReturnToCopy(damage);
         }
-        catch (SqliteException error) when (error.SqliteErrorCode == Busy)
+        catch (SqliteException error)
         {
             database.Dispose();
-            throw new IOException($"Another program uses '{path}'", error);
+            throw new IOException(error.SqliteErrorCode == Busy ? $"Another program uses '{path}'." : $"'{path}': {error.Message}", error);
         }
     }
 
@@ -84,10 +84,18 @@ internal sealed class AccountFile : IDisposable
         }
     }
 
+    /// <summary>In one transaction, which also counts it.</summary>
     public T Change<T>(Func<SqliteConnection, T> query)
     {
         isChanged = path != null;
-        return Read(query);
+        return Read(database =>
+        {
+            using var transaction = database.BeginTransaction();
+            var result = query(database);
+            database.Run($"PRAGMA user_version = {Changes(database) + 1}");
+            transaction.Commit();
+            return result;
+        });
     }
 
     /// <summary>Renews the copy, if it is due.</summary>
@@ -179,15 +187,42 @@ internal sealed class AccountFile : IDisposable
     private static (long Id, string Name, long Created)[] Everybody(SqliteConnection database) =>
         [.. database.All("SELECT id, name, created FROM account", row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2)))];
 
-    /// <summary>The copy knows somebody whom these accounts don't.</summary>
-    private static bool HasLost(SqliteConnection accounts, string copy)
+    /// <summary>How often the accounts have changed so far. The copy takes the count over.</summary>
+    private static long Changes(SqliteConnection database) => database.First("PRAGMA user_version", row => row.GetInt64(0));
+
+    /// <summary>
+    /// The copy is never ahead, unless somebody has put an older file in its place, or a part of it was lost. The older file counts, since it
+    /// may be there on purpose; the copy is kept, and everybody is told.
+    /// </summary>
+    private void CompareWithCopy()
     {
-        if (new FileInfo(copy) is not { Exists: true, Length: > 0 })
-            return false;
-        using var known = Connect(copy);
-        known.Open();
-        return Everybody(known).Except(Everybody(accounts)).Any();
+        try
+        {
+            using var copy = Connect(CopyPath);
+            copy.Open();
+            if (Changes(copy) <= Changes(database) && !Everybody(copy).Except(Everybody(database)).Any())
+                return;
+        }
+        catch (Exception damage) when (IsDamageAtStart(damage))
+        {
+            SetCopyAside("is damaged");
+            return;
+        }
+        if (Everybody(database).Length == 0)
+            throw new InvalidDataException("the file was empty");
+        SetCopyAside("knows more than the file");
+        Announce(ErrorCode.AccountsOlder);
     }
+
+    private void SetCopyAside(string reason)
+    {
+        var place = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.lost{number}").First(free => !File.Exists(free));
+        File.Move(CopyPath, place);
+        EngineLog.Error($"The last copy of '{path}' {reason}, and is kept as '{place}'.");
+    }
+
+    /// <summary>At the next sign-in of each.</summary>
+    private void Announce(ErrorCode news) => database.Run("INSERT OR REPLACE INTO notice SELECT id, $1 FROM account", (int)news);
 
     /// <summary>Under the lobby's lock: a copy that another connection reads would keep changes from being written.</summary>
     private bool TryCopy()
@@ -218,7 +253,6 @@ internal sealed class AccountFile : IDisposable
                 fresh.Open();
                 Checksums.Use(fresh);
                 Check(fresh);
-                SetAsideWhatIsLost(fresh);
             }
             using (var file = File.OpenHandle(FreshCopy, access: FileAccess.ReadWrite))
                 RandomAccess.FlushToDisk(file);
@@ -234,22 +268,6 @@ internal sealed class AccountFile : IDisposable
     {
         hasFailedToCopy = true;
         EngineLog.Warn($"The accounts can't be copied: {reason.Message}");
-    }
-
-    private void SetAsideWhatIsLost(SqliteConnection fresh)
-    {
-        try
-        {
-            if (!HasLost(fresh, CopyPath))
-                return;
-        }
-        catch (Exception damage) when (IsDamageAtStart(damage))
-        {
-            // Nobody can say whom it held.
-        }
-        var place = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.lost{number}").First(free => !File.Exists(free));
-        File.Move(CopyPath, place);
-        EngineLog.Error($"'{path}' may lack accounts that its last copy holds. That copy is kept as '{place}'.");
     }
 
     /// <summary>The damaged file is kept, since it may be recoverable.</summary>
@@ -278,10 +296,12 @@ internal sealed class AccountFile : IDisposable
         HasReturned = true;
         if (File.Exists(fresh) && TryOpen(fresh))
         {
-            database.Run("INSERT OR REPLACE INTO notice SELECT id, $1 FROM account", (int)ErrorCode.AccountsRestored);
+            Announce(ErrorCode.AccountsRestored);
             EngineLog.Error($"{reason} The copy of {File.GetLastWriteTime(CopyPath):HH:mm} takes their place.");
             return;
         }
+        if (File.Exists(CopyPath))
+            SetCopyAside("is damaged too");
         database = Connect(path);
         Open();
         database.Run("INSERT INTO notice VALUES (0, $1)", (int)ErrorCode.AccountsLost);

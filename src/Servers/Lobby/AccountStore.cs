@@ -18,7 +18,7 @@ internal sealed class AccountStore : IDisposable
     private readonly AccountFile file;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
-    /// <exception cref="IOException">Another program keeps the file to itself.</exception>
+    /// <exception cref="IOException">The file can't be written, or another program keeps it to itself.</exception>
     public AccountStore(string? path) => file = new(path);
 
     /// <summary>Sees each player before anybody else does.</summary>
@@ -84,11 +84,11 @@ internal sealed class AccountStore : IDisposable
 
     // Players
 
-    public PlayerRecord? FindPlayer(uint id) => First(Players + "id = $1", ReadPlayer, id);
+    public PlayerRecord? FindPlayer(uint id) => Player("id = $1", id);
 
-    public PlayerRecord? PlayerOf(uint account) => First(Players + "account = $1", ReadPlayer, account);
+    public PlayerRecord? PlayerOf(uint account) => Player("account = $1", account);
 
-    public PlayerRecord? FindPlayer(string name) => First(Players + "name = $1", ReadPlayer, name);
+    public PlayerRecord? FindPlayer(string name) => Player("name = $1", name);
 
     public uint[] AllPlayerIds() => file.Read(database => database.All("SELECT id FROM player", row => (uint)row.GetInt64(0)).ToArray());
 
@@ -106,13 +106,11 @@ internal sealed class AccountStore : IDisposable
     /// <summary>In one transaction.</summary>
     public void Save(IEnumerable<PlayerRecord> players) => file.Change(database =>
     {
-        using var transaction = database.BeginTransaction();
         foreach (var player in players)
         {
             var record = JsonConvert.SerializeObject(player);
             database.Run("UPDATE player SET name = $2, record = $3 WHERE id = $1", player.Id, player.Name, record);
         }
-        transaction.Commit();
         return true;
     });
 
@@ -124,13 +122,21 @@ internal sealed class AccountStore : IDisposable
     private static Account ReadAccount(SqliteDataReader row) =>
         new((uint)row.GetInt64(0), row.GetString(1), row.GetString(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4));
 
-    private PlayerRecord ReadPlayer(SqliteDataReader row)
+    private static PlayerRecord ReadPlayer(SqliteDataReader row)
     {
         var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3)) ?? throw new JsonException("A record is empty");
         player.Id = (uint)row.GetInt64(0);
         player.Account = (uint)row.GetInt64(1);
         player.Name = row.GetString(2);
-        Prepare(player);
+        return player;
+    }
+
+    /// <summary>Preparing needs the tables. Damage there must not pass for damage of the accounts, so it is no part of the query.</summary>
+    private PlayerRecord? Player(string condition, object value)
+    {
+        var player = First(Players + condition, ReadPlayer, value);
+        if (player != null)
+            Prepare(player);
         return player;
     }
 

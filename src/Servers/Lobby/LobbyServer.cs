@@ -232,8 +232,8 @@ public sealed class LobbyServer : IDisposable
         var key = request.Arguments.Text(1);
         if (!store.IsSession(account, key))
             throw new Refusal(ErrorCode.SignInExpired);
-        if (!present.TryGetValue(account, out var presence))
-            present[account] = presence = new();
+        var isKnown = present.TryGetValue(account, out var presence);
+        presence ??= present[account] = new();
         if (presence.Client is { } other && other != request.Client)
         {
             // A reconnection replaces a stale connection silently; a new login kicks the other client out.
@@ -250,7 +250,10 @@ public sealed class LobbyServer : IDisposable
             presence.RepeatAfter(request.Arguments.Count > 4 ? request.Arguments.Id(4) : 0);
         else
             presence.Forget();
-        FriendCommands.TellFriends(this, store.PlayerOf(account), isHere: true);
+        var player = store.PlayerOf(account);
+        FriendCommands.TellFriends(this, player, isHere: true);
+        if (isBack && !isKnown)
+            FriendCommands.TellAboutFriends(this, player);
         return isBack ? new() { ["session_key"] = key } : null;
     }
 

@@ -7,10 +7,16 @@ namespace Vyr.Servers;
 /// <summary>Queries in one line. Their values are $1, $2 and so on.</summary>
 internal static class SqliteExtensions
 {
-    private const int ReadOnly = 8, Unwritable = 10, Full = 13, NotOpen = 14;
+    private const int ReadOnly = 8, FailedDisk = 10, Full = 13, CannotOpen = 14;
 
     /// <summary>What a client is told when its request fails for this reason.</summary>
-    public static ErrorCode ReasonOf(Exception error) => error is SqliteException { SqliteErrorCode: ReadOnly or Unwritable or Full or NotOpen } ? ErrorCode.DiskFull : ErrorCode.Busy;
+    public static ErrorCode ReasonOf(Exception error) => (error as SqliteException)?.SqliteErrorCode switch
+    {
+        Full => ErrorCode.DiskFull,
+        // The journal beside the accounts can't be made, either.
+        ReadOnly or FailedDisk or CannotOpen => ErrorCode.DiskNotWritable,
+        _ => ErrorCode.Busy,
+    };
 
     /// <summary>The number of rows that it changed.</summary>
     public static int Run(this SqliteConnection database, string sql, params object?[] values)

@@ -37,4 +37,10 @@ public enum ErrorCode
 
     /// <summary>Nothing can be kept, so nothing is changed.</summary>
     DiskFull,
+
+    /// <summary>Told like <see cref="AccountsRestored"/>: the file is behind its own copy.</summary>
+    AccountsOlder,
+
+    /// <summary>Like <see cref="DiskFull"/>, and no room would help.</summary>
+    DiskNotWritable,
 }

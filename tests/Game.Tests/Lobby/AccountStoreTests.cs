@@ -137,18 +137,36 @@ public sealed class AccountStoreTests : IDisposable
     /// <summary>Somebody puts an old file in its place, or its newest part is lost.</summary>
     [Fact]
     [Logs("is kept as")]
-    public void ACopyThatKnowsMoreIsNeverOverwritten()
+    public void ACopyThatKnowsMoreIsNeverOverwrittenAndEverybodyIsTold()
     {
         using (var store = new AccountStore(Path))
-            store.Create("ann", null, "Guest", 1);
+            Fill(store, players: 2);
         var old = File.ReadAllBytes(Path);
         using (var store = new AccountStore(Path))
-            store.Create("bob", null, "Guest", 2);
+        {
+            var player = store.FindPlayer(1)!;
+            player.Level = 7;
+            store.Save([player]);
+        }
         File.WriteAllBytes(Path, old);
         using (var store = new AccountStore(Path))
-            store.Create("bob", null, "Guest", 3);
+            Assert.Equal((1, ErrorCode.AccountsOlder), (store.FindPlayer(1)!.Level, store.TakeNotice(1)));
+        using (var store = new AccountStore(Path))
+            Assert.Null(store.TakeNotice(1));
         using (var kept = new AccountStore(Path + ".lost1"))
-            Assert.Equal(2u, kept.FindAccount("bob")!.Created);
+            Assert.Equal(7, kept.FindPlayer(1)!.Level);
+    }
+
+    [Fact]
+    public void DamageInTheTablesIsNoneInTheAccounts()
+    {
+        using (var store = new AccountStore(Path))
+            Fill(store, players: 1);
+        using (var store = new AccountStore(Path) { Prepare = _ => throw new InvalidDataException("The table of heroes is damaged") })
+        {
+            Assert.Throws<InvalidDataException>(() => store.FindPlayer(1));
+            Assert.False(store.TakeReturn());
+        }
     }
 
     /// <summary>Their newest changes stood in a journal of their own. A killed game left it, and it may have been lost.</summary>

@@ -232,6 +232,24 @@ public sealed class LobbyServerTests : IDisposable
         static (int, int) Relation(JToken told) => ((int)told["relationship_type"]!, (int)told["relation_status"]!);
     }
 
+    /// <summary>A friend's game ran the servers, and was killed. He can't sign out from those that take over.</summary>
+    [Fact]
+    public void AFriendWhoEndedWithTheServersIsNoLongerOnline()
+    {
+        world.LogIn();
+        Enter("budi").Ask("ApplyFriend", 1, "");
+        NetController.SendPackage("ReplyApplyFriend", 2, true);
+        world.Run(0.5);
+        Enter("budi");
+        world.Run(0.5);
+        var budi = LobbyWorld.Account.friendListDatas[2];
+        Assert.Equal(1u, budi.online);
+
+        world.StopServer();
+        world.StartServer();
+        Assert.True(world.RunUntil(() => budi.online == 0));
+    }
+
     [Fact]
     [Logs("takes their place")]
     public void WhoeverComesBackToDamagedAccountsIsToldOnce()
@@ -286,16 +304,19 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal(world.Ask("CheckGuestUser", "", "", "test")["data"]![0], world.Ask("CheckGuestUser", "", "", "test")["data"]![0]);
     }
 
-    [Fact]
-    [Logs("database or disk is full")]
-    public void AFullDiskIsCalledOne()
+    [Theory]
+    [InlineData("database or disk is full", 13, ErrorCode.DiskFull)]
+    [InlineData("attempt to write a readonly database", 8, ErrorCode.DiskNotWritable)]
+    [InlineData("unable to open database file", 14, ErrorCode.DiskNotWritable)]
+    [Logs("database")]
+    public void ADiskThatTakesNothingIsNamedAsTheCause(string text, int code, ErrorCode reason)
     {
         const string Change = "Change";
-        static JObject Fail() => throw new SqliteException("database or disk is full", 13);
+        JObject Fail() => throw new SqliteException(text, code);
         world.Wires.Accounts!.On(Change, _ => Fail());
         Lobby.Commands.Changes(Change, _ => Fail());
-        Assert.Equal(ErrorCode.DiskFull, (ErrorCode)(int)world.Ask(Change)["err_code"]!);
-        Assert.Equal(ErrorCode.DiskFull, Enter("mira").Try(Change));
+        Assert.Equal(reason, (ErrorCode)(int)world.Ask(Change)["err_code"]!);
+        Assert.Equal(reason, Enter("mira").Try(Change));
     }
 
     [Fact]

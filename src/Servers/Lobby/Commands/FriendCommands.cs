@@ -30,16 +30,28 @@ internal static class FriendCommands
     {
         foreach (var id in player?.Friends ?? [])
         {
-            if (server.WithAccounts(store => store.FindPlayer(id)) is not { } friend || !server.IsHere(friend.Account))
-                continue;
-            server.Tell(friend.Account, Opcode.FRIEND_PLAYER_STATUS, new()
-            {
-                ["id"] = player!.Id,
-                ["offlineTime"] = PlayerCommands.Time(player.LastSeen),
-                ["status"] = isHere ? 1 : 0,
-            });
+            if (server.WithAccounts(store => store.FindPlayer(id)) is { } friend && server.IsHere(friend.Account))
+                TellStatus(server, friend.Account, player!, isHere);
         }
     }
+
+    /// <summary>For a client that comes from servers which have ended: nobody could tell it who went with them.</summary>
+    public static void TellAboutFriends(LobbyServer server, PlayerRecord? player)
+    {
+        foreach (var id in player?.Friends ?? [])
+        {
+            if (server.WithAccounts(store => store.FindPlayer(id)) is { } friend)
+                TellStatus(server, player!.Account, friend, server.IsHere(friend.Account));
+        }
+    }
+
+    private static void TellStatus(LobbyServer server, uint account, PlayerRecord friend, bool isHere) =>
+        server.Tell(account, Opcode.FRIEND_PLAYER_STATUS, new()
+        {
+            ["id"] = friend.Id,
+            ["offlineTime"] = PlayerCommands.Time(friend.LastSeen),
+            ["status"] = isHere ? 1 : 0,
+        });
 
     private static JObject DescribeFriend(PlayerRecord player, uint friend) =>
         RelationCommands.Describe("friend_id", friend, RelationCommands.Between(player, friend));
