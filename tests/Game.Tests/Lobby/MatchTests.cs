@@ -8,7 +8,7 @@ namespace Vyr.Tests;
 /// <summary>The lobby's share of a battle, with real rooms and players at protocol level.</summary>
 public sealed class MatchTests : IDisposable
 {
-    private const int TeamBattle = 801011, NewcomerBattle = 801020, Ranked = 801012, Bomb = 801041, FleetBattle = 801017;
+    private const int TeamBattle = 801011, FreeForAll = 801101, NewcomerBattle = 801020, Ranked = 801012, Bomb = 801041, FleetBattle = 801017;
 
     private static readonly string PackFolder = Path.Combine(SourceTree.Root, "out", "pack");
 
@@ -65,6 +65,20 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(8, seats.Count(seat => (bool)seat["IsRobot"]!));
         Assert.Equal(10, seats.Select(seat => (string?)seat["Name"]).Distinct().Count());
         Assert.Equal(ErrorCode.NotPossible, ann.Try(Opcode.LeaveRoom));
+    }
+
+    [Theory]
+    [InlineData(TeamBattle, "newcomer", "regular")]
+    [InlineData(TeamBattle, "regular", "newcomer")]
+    [InlineData(FreeForAll, "newcomer", "regular")]
+    public void NewcomersAndRegularsMeet(int map, string first, string second)
+    {
+        OtherClient[] players = [LogIn(first), LogIn(second)];
+        Change("regular", player => player.Battles = 3);
+        foreach (var player in players)
+            player.Ask(LobbyCommand.FindMatch, map);
+        Run(6);
+        Assert.Single(players.Select(player => (int)Assert.Single(Told(player, Opcode.RoomBattleStart))["roomId"]!).Distinct());
     }
 
     [Fact]
@@ -192,7 +206,7 @@ public sealed class MatchTests : IDisposable
 
         Restart(hasTried: true);
         LogIn("ann");
-        Change(player =>
+        Change("ann", player =>
         {
             player.Heroes[Hero].Skins.Add(player.Heroes[Hero].Skin = Outfit);
             player.Guns[50] = Gun;
@@ -209,7 +223,7 @@ public sealed class MatchTests : IDisposable
         Assert.True((int)Play(ann, TeamBattle, wins: true)["awards"]![0]!["count"]! > 0);
 
         Restart(hasTried: true);
-        Change(player =>
+        Change("ann", player =>
         {
             Assert.Contains(Outfit, player.Heroes[Hero].Skins);
             Assert.Equal((Gun, 100, 3, highest + 1), (player.Guns[50], player.GunExp[50], player.Items[Item], player.Level));
@@ -231,14 +245,6 @@ public sealed class MatchTests : IDisposable
                 return hasTried ? string.Join("\r\n", rows.Concat(more)) + "\r\n" : text + "\r\n";
             });
         }
-
-        void Change(Action<PlayerRecord> change) => servers.Lobby.WithAccounts(store =>
-        {
-            var player = store.FindPlayer("ann")!;
-            change(player);
-            store.Save([player]);
-            return 0;
-        });
     }
 
     [Fact]
@@ -304,6 +310,14 @@ public sealed class MatchTests : IDisposable
         player.Ask(Opcode.PlayerInfo);
         return player;
     }
+
+    private void Change(string name, Action<PlayerRecord> change) => servers.Lobby.WithAccounts(store =>
+    {
+        var player = store.FindPlayer(name)!;
+        change(player);
+        store.Save([player]);
+        return 0;
+    });
 
     private JToken Play(OtherClient player, int map, bool wins)
     {

@@ -30,7 +30,9 @@ internal static class MatchCommands
         list.Reads(Opcode.ROOM_FASTMSG, QuickChat);
     }
 
-    private static Dictionary<int, int> NewcomerMapsFor(PlayerRecord player) => player.Battles < NewcomerBattles ? NewcomerMaps : [];
+    private static bool IsNewcomer(PlayerRecord player) => player.Battles < NewcomerBattles;
+
+    private static Dictionary<int, int> NewcomerMapsFor(PlayerRecord player) => IsNewcomer(player) ? NewcomerMaps : [];
 
     private static JObject DescribeRoomId(LobbyRequest request) =>
         new() { ["room_id"] = Rejoinable(request)?.Match.Id ?? 0, ["ForbidMatchTime"] = 0 };
@@ -58,11 +60,10 @@ internal static class MatchCommands
             throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.Level < map.OpenLv)
             throw new Refusal(ErrorCode.LevelTooLow);
-        // Who looks for company finds it, however long the other has played.
-        if (brawl == 0 && NewcomerMaps.TryGetValue(map.Id, out var easier) && !request.Server.Matches.IsAwaited(map, request.Client.Account)
-            && (request.Player.Battles < NewcomerBattles || request.Server.Matches.IsAwaited(maps[easier], request.Client.Account)))
-            map = maps[easier];
-        request.Server.Matches.Join(request.Player, map, brawl);
+        MapVo[] rows = [map];
+        if (brawl == 0 && NewcomerMaps.TryGetValue(map.Id, out var easier))
+            rows = IsNewcomer(request.Player) ? [maps[easier], map] : [map, maps[easier]];
+        request.Server.Matches.Join(request.Player, rows, brawl);
         return null;
     }
 

@@ -43,15 +43,18 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         return null;
     }
 
-    /// <summary>Takes a seat in a waiting match of this kind, or opens one.</summary>
-    public void Join(PlayerRecord record, MapVo map, int brawlId)
+    /// <summary>
+    /// Takes a seat in a waiting match of one of these rows, or opens one of the first. So newcomers and regulars meet, though each alone would
+    /// fight by a row of his own.
+    /// </summary>
+    public void Join(PlayerRecord record, MapVo[] rows, int brawlId)
     {
         Leave(record.Account);
-        var match = matches.Find(open => !open.IsFighting && open.Map == map && open.BrawlId == brawlId && open.Seats.Contains(null));
+        var match = matches.Find(open => !open.IsFighting && rows.Contains(open.Map) && open.BrawlId == brawlId && open.Seats.Contains(null));
         if (match == null)
         {
             var othersMayCome = lobby.Online.Any(account => account != record.Account && Find(account)?.Match.IsFighting != true);
-            match = Prepare(map, brawlId, othersMayCome ? WaitForOthers : TimeSpan.Zero);
+            match = Prepare(rows[0], brawlId, othersMayCome ? WaitForOthers : TimeSpan.Zero);
         }
         var seat = SeatFor(record, match);
         var player = Seating.Person(lobby.Tables, record, match.CampOf(seat));
@@ -62,10 +65,6 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         match.Seats[seat] = player;
         TellRoom(match, player);
     }
-
-    /// <summary>Somebody else waits for company there.</summary>
-    public bool IsAwaited(MapVo map, uint account) => matches.Exists(open =>
-        !open.IsFighting && open.Map == map && open.BrawlId == 0 && open.Seats.Contains(null) && open.Players.Any(player => player.Account != account));
 
     /// <summary>The first free seat of the camp with the most friends.</summary>
     private static int SeatFor(PlayerRecord record, Match match)
