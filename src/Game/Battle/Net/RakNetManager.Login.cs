@@ -58,7 +58,6 @@ public sealed partial class RakNetManager
     {
         awaitsLogin = true;
         loginStartTime = currentTime;
-        BattleDataMgr.instance?.onErrorEvent.Add(onRoomError);
         var room = BattleRoomDataCtrl.instance().Data;
         SendServerPackage(new InLogin
         {

@@ -74,6 +74,7 @@ public sealed partial class RakNetManager : Component
     {
         EndWait();
         wait = IBattleScreen.Current.ShowWaiting();
+        BattleDataMgr.instance?.onErrorEvent.Add(onRoomError);
         transport ??= CreateTransport?.Invoke() ?? new UdpRoomTransport();
         connectedStatus = transport.Connect(BattleDataMgr.serverAddress, BattleDataMgr.serverPort);
         if (!connectedStatus)

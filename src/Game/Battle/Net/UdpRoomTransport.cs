@@ -13,16 +13,17 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
     private NetManager? socket;
     private NetPeer? server;
     private Uri? name;
-    private bool hasHeard;
     private Uri? place;
+    private bool hasHeard;
 
     public UdpRoomTransport()
     {
         events.PeerConnectedEvent += _ => Enqueue(ID_CONNECTION_REQUEST_ACCEPTED);
-        events.PeerDisconnectedEvent += (peer, info) =>
+        events.PeerDisconnectedEvent += (_, info) =>
         {
-            if (info.Reason == DisconnectReason.PeerNotFound && !hasHeard && peer == server)
-                server = socket!.Connect(place!.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
+            // A server under load says that it lets somebody in a moment before it knows him. What arrives in between it sends away.
+            if (info.Reason == DisconnectReason.PeerNotFound && !hasHeard)
+                Call();
             else
                 Enqueue(IdentifierOf(info.Reason));
         };
@@ -50,7 +51,6 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     protected override bool Open(string address, int port)
     {
-        hasHeard = false;
         socket = new(events)
         {
             AutoRecycle = true,
@@ -68,7 +68,8 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
             var listensAt = place.IsLoopback ? IPAddress.Loopback : IPAddress.Any;
             if (!socket.Start(listensAt, IPAddress.IPv6Loopback, port: 0))
                 return false;
-            server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
+            hasHeard = false;
+            Call();
         }
         catch (Exception error) when (error is SocketException or ArgumentException or UriFormatException or IOException)
         {
@@ -93,6 +94,10 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         server = null;
     }
 
+    private void Call() =>
+        server = socket!.Connect(place!.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
+
+    /// <summary>Servers that have ended are nowhere, or their successors have another port.</summary>
     private bool HasMoved()
     {
         try
@@ -102,10 +107,6 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         catch (IOException)
         {
             return true;
-        }
-        catch (UriFormatException)
-        {
-            return false;
         }
     }
 

@@ -1,4 +1,5 @@
 using LiteNetLib;
+using Vyr.Servers;
 using Vyr.Servers.Battle;
 
 namespace Vyr.Tests;
@@ -147,31 +148,65 @@ public sealed class BadDayTests
         Assert.Null(BattleDataMgr.instance);
     }
 
-    /// <summary>A machine under load is silent too. A killed server never comes back, but its successor has another address.</summary>
-    [Fact]
-    public void ASilentRoomIsGivenUpOnceItsServerHasMoved()
+    /// <summary>A machine under load is silent too. A killed server never comes back: nobody knows its address, or another has its name.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ASilentRoomIsGivenUpOnceItsServerHasEnded(bool hasSuccessor)
     {
-        var events = new EventBasedNetListener();
-        events.ConnectionRequestEvent += request => request.Accept();
-        var server = new NetManager(events) { UnsyncedEvents = true };
+        var server = new NetManager(Welcome()) { UnsyncedEvents = true };
         server.Start();
         var transport = new UdpRoomTransport { DoubtMs = 500 };
-        transport.Connect("127.0.0.1", server.LocalPort);
-        Assert.True(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(20)));
         var oldBook = AddressBook.Find;
         try
         {
+            AddressBook.Find = new ServerAddress(1, server.LocalPort, RoomLink.DefaultKey).Locate;
+            transport.Connect(ServerAddress.Host, server.LocalPort);
+            Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next(transport));
             server.Stop(sendDisconnectMessages: false);
             Assert.False(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(1)));
-            AddressBook.Find = address => new($"udp://127.0.0.1:{address.Port + 1}");
-            Assert.True(transport.Receive());
-            Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_LOST, transport.GetPacketIdentifier());
+            AddressBook.Find = hasSuccessor
+                ? new ServerAddress(1, server.LocalPort + 1, RoomLink.DefaultKey).Locate
+                : _ => throw new IOException("No servers run on this machine");
+            Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_LOST, Next(transport));
         }
         finally
         {
             AddressBook.Find = oldBook;
             transport.ShutDown(0);
         }
+    }
+
+    /// <summary>As under load, when what a new guest says arrives before the server has noted him.</summary>
+    [Fact]
+    public void AServerThatDoesNotKnowItsNewGuestIsCalledAgain()
+    {
+        var guests = 0;
+        var events = Welcome();
+        var server = new NetManager(events) { UnsyncedEvents = true };
+        events.PeerConnectedEvent += guest =>
+        {
+            if (guests++ == 0)
+                server.DisconnectPeerForce(guest);
+        };
+        server.Start();
+        var transport = new UdpRoomTransport();
+        transport.Connect("127.0.0.1", server.LocalPort);
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next(transport));
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next(transport));
+        transport.ShutDown(0);
+        server.Stop();
+    }
+
+    private static EventBasedNetListener Welcome()
+    {
+        var events = new EventBasedNetListener();
+        events.ConnectionRequestEvent += request => request.Accept();
+        return events;
+    }
+
+    private static RakNetManager.DefaultMessageIDTypes Next(UdpRoomTransport transport)
+    {
+        Assert.True(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(20)));
+        return transport.GetPacketIdentifier();
     }
 
     [Fact]
@@ -181,19 +216,13 @@ public sealed class BadDayTests
         var transport = new UdpRoomTransport();
         Assert.False(transport.Connect("127.0.0.1", 0));
         Assert.True(transport.Connect("127.0.0.1", server.Port));
-        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next());
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next(transport));
 
         transport.Send(new FrameCodec().Packet(new InLogin { roomId = 404, playerToken = "a,b,1,404" }), RaknetUdpType.Reliable);
-        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_USER_PACKET_ENUM, Next());
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_USER_PACKET_ENUM, Next(transport));
         var answer = ProtocolPlayer.Decode(System.Text.Encoding.ASCII.GetString(transport.GetPacketData()));
         Assert.Equal(10000, Assert.IsType<OutError>(Assert.Single(answer)).errorId);
-        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_DISCONNECTION_NOTIFICATION, Next());
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_DISCONNECTION_NOTIFICATION, Next(transport));
         transport.ShutDown(0);
-
-        RakNetManager.DefaultMessageIDTypes Next()
-        {
-            Assert.True(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(20)));
-            return transport.GetPacketIdentifier();
-        }
     }
 }
