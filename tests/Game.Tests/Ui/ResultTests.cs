@@ -45,6 +45,17 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void TheQuestionWhetherToLeaveDoesNotCoverTheResult()
+    {
+        using var game = WholeGame.InBattle();
+        game.Play("press Escape\nclick Settings/Leave");
+        game.Until(() => WholeGame.Dialog != null);
+        End(game, winCamp: 1);
+        game.Play("click Sheet/Back");
+        game.Until(() => WholeGame.IsInLobby);
+    }
+
+    [Fact]
     public void OnceMoreLeadsIntoTheNextBattle()
     {
         using var game = WholeGame.InBattle();

@@ -97,6 +97,7 @@ public sealed partial class BattleDataMgr
         IsBattleEnd = true;
         if (BattleHero is { IsChaoticBattle: true })
             IBattleScreen.Current.Close(BattlePanel.Death);
+        IBattleScreen.Current.ClearQuestions();
         ShowCountDown(0, CountDownType.battleendCountDown);
         resetAllCharacterStatus();
         SetTouchEnable(true);

@@ -46,6 +46,9 @@ public interface IBattleScreen
 
     void ClearDialogs();
 
+    /// <summary>Errors stay until they are answered.</summary>
+    void ClearQuestions();
+
     /// <summary>Finds the bar of a fighter's object, or adds it.</summary>
     IHealthBar AddHealthBar(SceneObject fighter);
 }

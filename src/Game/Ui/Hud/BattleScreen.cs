@@ -105,6 +105,12 @@ internal sealed class BattleScreen : IBattleScreen
 
     public void ClearDialogs() => PopupM.Instance?.Clear();
 
+    public void ClearQuestions()
+    {
+        if (PopupM.Instance is { } popups && !popups.HasPopupByLevel(PopupLevel.Error))
+            popups.Clear();
+    }
+
     public IHealthBar AddHealthBar(SceneObject fighter) => fighter.GetOrAdd<Health>();
 
     private static SeatsLoadingScreen<TCard>? Fill<TCard>(SeatsLoadingScreen<TCard>? screen, NScene loader, BattleRoomData room)
