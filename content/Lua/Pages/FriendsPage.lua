@@ -196,9 +196,12 @@ function FriendsPage:add()
   local field = self:find("Body/Search"):Get(InputField)
   if field.Value == "" then return PromptBox.refuse(text "Friends_TypeName") end
   MsgM.ask("FindPlayer", function(found)
+    local other = found.briefs[1]
     MsgM.ask("ApplyFriend", function()
-      PromptBox.ShowMessage(text("Friends_Asked", found.briefs[1].player_name))
+      -- Whoever had asked first is a friend by now.
+      local isFriend = Model.instance().friendListDatas[other.player_id]
+      PromptBox.ShowMessage(text(isFriend and "Friends_Now" or "Friends_Asked", other.player_name))
       field.Value = ""
-    end, found.briefs[1].player_id)
+    end, other.player_id)
   end, field.Value)
 end

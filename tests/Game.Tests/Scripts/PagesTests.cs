@@ -251,6 +251,22 @@ public sealed class PagesTests : IDisposable
         Assert.True(Find("Friends/Body/Empty").ActiveSelf);
     }
 
+    /// <summary>Both ask before either has seen the other's request.</summary>
+    [Fact]
+    public void WhoAsksSomebodyWhoHasAskedHasAFriend()
+    {
+        world.Ask("signup", "budi", "secret1", "test");
+        var identity = world.Ask("CheckUser", "budi", "secret1")["data"]!;
+        var budi = new OtherClient(world.Wires.Lobby!);
+        budi.Ask("Login", identity[0], identity[1]);
+        budi.Ask("PlayerInfo");
+        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Find("Friends/Body/Search").Get<InputField>()!.Value = "budi";
+        budi.Ask("ApplyFriend", LobbyWorld.Account.player!.Id, "");
+        Tap("Friends/Body/Add");
+        Assert.True(LobbyWorld.Shows("You and budi are friends now."));
+    }
+
     [Fact]
     public void TheWheelReachesTheLastOfManyFriends()
     {
