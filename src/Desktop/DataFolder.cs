@@ -8,6 +8,11 @@ namespace Vyr.Desktop;
 /// </summary>
 internal static class DataFolder
 {
+    private const string Lock = "in-use.lock";
+
+    /// <summary>A game's first traces. The second one is in the folder of the servers, which may be there before anybody plays in it.</summary>
+    private static readonly string[] OwnFiles = [Lock, ServerFile.Lock, "preferences.json"];
+
     private const UnixFileMode Owners = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
     private const UnixFileMode OthersWrite = UnixFileMode.GroupWrite | UnixFileMode.OtherWrite;
 
@@ -16,13 +21,13 @@ internal static class DataFolder
     {
         try
         {
-            if (IsSomethingElse(folder))
+            if (IsForeign(folder))
             {
-                Console.Error.WriteLine($"'{folder}' holds other things, which the game could clear or overwrite. Please choose a new folder.");
+                Console.Error.WriteLine($"'{folder}' holds other things, which the game could overwrite. Please choose a new or empty folder.");
                 return null;
             }
             Make(folder);
-            if (FileLock.TryTake(Path.Combine(folder, "in-use.lock")) is not { } hold)
+            if (FileLock.TryTake(Path.Combine(folder, Lock)) is not { } hold)
             {
                 Console.Error.WriteLine($"The game is running already, with its data in '{folder}'.");
                 Console.Error.WriteLine("A second player needs another data folder: ./play --data FOLDER");
@@ -39,10 +44,10 @@ internal static class DataFolder
         }
     }
 
-    /// <summary>Each game leaves one of the three files at its first start. A link is the player's own, perhaps to a larger disk.</summary>
-    private static bool IsSomethingElse(string folder) =>
-        Directory.Exists(folder) && new DirectoryInfo(folder).EnumerateFileSystemInfos().Any(static entry => entry.LinkTarget == null)
-        && !((string[])["in-use.lock", "servers.lock", "preferences.json"]).Any(file => File.Exists(Path.Combine(folder, file)));
+    /// <summary>It holds something, but nothing shows that a game has put it there.</summary>
+    private static bool IsForeign(string folder) =>
+        Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder).Any()
+        && !OwnFiles.Any(file => File.Exists(Path.Combine(folder, file)));
 
     /// <summary>
     /// Makes a folder that only this user can enter, or makes it so. Other users could hold locks on the files of one that they can read, and

@@ -10,8 +10,10 @@ namespace Vyr.Desktop;
 /// </summary>
 internal sealed class ServerFile(string folder) : IDisposable
 {
+    public const string Lock = "servers.lock";
+
     private readonly string address = Path.Combine(folder, "servers.json");
-    private readonly string lockFile = Path.Combine(folder, "servers.lock");
+    private readonly string lockFile = Path.Combine(folder, Lock);
     private IDisposable? hold;
 
     /// <summary>False while another game has the servers, or is about to.</summary>

@@ -24,7 +24,7 @@ public sealed class DataFolderTests : IDisposable
     public void TheFolderIsThePlayersAlone(UnixFileMode mode, bool hasLink, bool isAccepted)
     {
         var data = Path.Combine(folder, "data");
-        Directory.CreateDirectory(data);
+        DataFolder.Open(data)!.Dispose();
         File.SetUnixFileMode(data, mode);
         if (hasLink)
             File.CreateSymbolicLink(Path.Combine(data, "log.txt"), Path.Combine(folder, "diary.txt"));
@@ -35,6 +35,17 @@ public sealed class DataFolderTests : IDisposable
         }
         if (isAccepted)
             Assert.Equal(Owners, File.GetUnixFileMode(data));
+    }
+
+    /// <summary>Whoever means another folder than he names must not lose its "temp", or his own log.</summary>
+    [Fact]
+    public void AFolderWithOtherThingsStaysAsItIs()
+    {
+        File.WriteAllText(Path.Combine(folder, "log.txt"), "diary");
+        File.SetUnixFileMode(folder, ForReaders);
+        Assert.Null(DataFolder.Open(folder));
+        Assert.Single(Directory.GetFileSystemEntries(folder));
+        Assert.Equal(ForReaders, File.GetUnixFileMode(folder));
     }
 
     [Fact]
