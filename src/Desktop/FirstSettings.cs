@@ -36,11 +36,11 @@ internal static class FirstSettings
     public static void ProvideOwnGuest()
     {
         const string method = nameof(LoginUI.LoginMethod.Guest);
-        if (LoginRecordStore.Read(method) is var (known, _))
+        if (LoginRecordStore.Read(method) is var (guest, _))
         {
-            // The settings may have been reset. If the record is lost next, they must still lead to the same account.
-            if (known.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal))
-                Machine.InstallationId = known[LocalServers.GuestPrefix.Length..];
+            // The settings may have been lost meanwhile. If this record is lost next, they must lead to the same guest.
+            if (guest.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal))
+                Machine.InstallationId = guest[LocalServers.GuestPrefix.Length..];
             return;
         }
         // No password: one that can't be read back, as from a slow keyring, would lock the player out.

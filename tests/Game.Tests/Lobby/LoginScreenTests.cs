@@ -52,7 +52,9 @@ public sealed class LoginScreenTests
         var second = Model.instance().userId;
         Assert.NotEqual(first, second);
 
-        // Even if the remembered login is lost.
+        // Even if the settings are lost, and later the remembered login too.
+        Preferences.Open(null);
+        Vyr.Desktop.FirstSettings.ProvideOwnGuest();
         File.WriteAllText(Device.PersistentDataPath + "/secrets.bin", "damaged");
         Vyr.Desktop.FirstSettings.ProvideOwnGuest();
         var (name, password) = LoginRecordStore.Read("Guest")!.Value;
