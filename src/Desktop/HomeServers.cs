@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Vyr.Servers;
 
 namespace Vyr.Desktop;
@@ -16,9 +17,7 @@ internal sealed class HomeServers : IDisposable
     private readonly TaskCompletionSource ready = new();
     private readonly Task running;
     private volatile LocalServers? own;
-
-    /// <summary>Why there were no servers at the start; null when there were.</summary>
-    public string? Failure { get; private set; }
+    private volatile Exception? failure;
 
     public HomeServers(Options options)
     {
@@ -38,14 +37,16 @@ internal sealed class HomeServers : IDisposable
     }
 
     /// <summary>
-    /// Waits until there are servers to call, and returns them if they are this game's. Throws when <see cref="Options.HasOwnServers"/>
-    /// allows no others and they don't start.
+    /// Waits until there are servers to call, and returns them if they are this game's. When they don't start it throws the reason, which is
+    /// mostly that the accounts can't be opened.
     /// </summary>
     public LocalServers? Ready()
     {
         ready.Task.Wait(LongestWait);
         if (running.IsFaulted)
             running.GetAwaiter().GetResult();
+        if (failure is { } reason && own == null && file?.Read() == null)
+            ExceptionDispatchInfo.Throw(reason);
         return own;
     }
 
@@ -75,12 +76,8 @@ internal sealed class HomeServers : IDisposable
             }
             catch (Exception error)
             {
-                // The client tells the player that the server can't be reached. Another game may have more luck, or this one later.
-                if (!ready.Task.IsCompleted)
-                {
-                    EngineLog.Exception(error, "The servers don't start");
-                    Failure = error.Message;
-                }
+                // Another game may have more luck, or this one later.
+                failure = error;
                 file.Dispose();
                 ready.TrySetResult();
             }

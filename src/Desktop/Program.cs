@@ -80,24 +80,23 @@ GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
 DesktopControls.Attach();
 // The client contacts the servers in its first second.
-LocalServers? own;
+LocalServers? own = null;
+string? failure = null;
 try
 {
     own = servers.Ready();
 }
 catch (Exception error)
 {
-    Console.Error.WriteLine($"The game's own servers don't start: {error.Message}");
-    GameWindow.Close();
-    return 1;
+    failure = error.Message;
 }
-if (servers.Failure is { } reason)
-    SystemNotice.Show($"The game's own servers don't start.\n{reason}", Host.Quit);
-else if (Assets.TryFind<Template>("Scenes/Start") != null)
-    Scene.Load("Start");
-else
+if (Assets.TryFind<Template>("Scenes/Start") == null)
     SystemNotice.ShowMissingContent();
-var exitCode = 0;
+else if (failure != null)
+    SystemNotice.Show($"The game's own servers don't start.\n{failure}", Host.Quit);
+else
+    Scene.Load("Start");
+var exitCode = failure == null ? 0 : 1;
 if (runner != null)
     exitCode = new ScriptedWindow(runner, options.StepsRooms ? own : null).Run();
 else if (options.Frames > 0)

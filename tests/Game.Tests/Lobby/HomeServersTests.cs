@@ -51,6 +51,25 @@ public sealed class HomeServersTests : IDisposable
         Assert.Null(killed.Read());
     }
 
+    /// <summary>Such as those that another program keeps to itself. Calling nobody would pass for a fault of the network.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void AccountsThatCannotBeOpenedAreNamedAsTheCause(bool areShared)
+    {
+        var home = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        try
+        {
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", folder);
+            var options = Options.Parse(areShared ? [] : ["--own-servers"]);
+            Directory.CreateDirectory(Path.Combine(options.Accounts, "accounts.db"));
+            using var servers = new HomeServers(options);
+            Assert.Contains("accounts.db", Assert.ThrowsAny<Exception>(servers.Ready).Message);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", home);
+        }
+    }
+
     [Fact]
     public void OtherUsersCanNeitherReadTheAddressNorHoldTheLock()
     {
