@@ -12,11 +12,31 @@ internal static unsafe class DesktopWindow
 
     private static SDL_GLContextState* context;
 
+    /// <summary>Where the window was before it filled the screen without a window manager's help; null while it doesn't.</summary>
+    private static Rect? areaBefore;
+
     /// <summary>Null while there is none.</summary>
     public static SDL_Window* Handle { get; private set; }
 
     /// <summary>How many of the window's units the desktop gives to what has one at 100 %.</summary>
     private static float Scale => SDL_GetWindowDisplayScale(Handle) / SDL_GetWindowPixelDensity(Handle);
+
+    /// <summary>The window's place on the desktop, without its frame.</summary>
+    private static Rect Area
+    {
+        get
+        {
+            int x, y, width, height;
+            SDL_GetWindowPosition(Handle, &x, &y);
+            SDL_GetWindowSize(Handle, &width, &height);
+            return new(x, y, width, height);
+        }
+        set
+        {
+            SDL_SetWindowSize(Handle, (int)value.Width, (int)value.Height);
+            SDL_SetWindowPosition(Handle, (int)value.X, (int)value.Y);
+        }
+    }
 
     /// <summary>Opens the window, still hidden. Returns why that can't be; null when it is done.</summary>
     public static string? Open(WindowOptions options)
@@ -67,31 +87,31 @@ internal static unsafe class DesktopWindow
     /// <summary>Gives the window its first size and place, and shows it.</summary>
     public static void Show(WindowOptions options)
     {
-        var size = options.FitsDesktop ? Fit(options) : new(options.Width, options.Height);
+        if (options.FitsDesktop)
+            Fit(options);
+        var place = Area;
         if (options.IsFullScreen)
-            ToggleFullScreen();
+            SDL_SetWindowFullscreen(Handle, true);
         if (!options.IsHidden)
         {
             SDL_ShowWindow(Handle);
             SDL_SyncWindow(Handle);
-            // Only now is it known how much the window manager's frame takes away.
-            if (options is { FitsDesktop: true, IsFullScreen: false })
-                size = Fit(options);
+            if (options.IsFullScreen)
+                FillScreenUnaided(place);
+            else if (options.FitsDesktop)
+                Fit(options); // Only now is it known how much the window manager's frame takes away.
         }
-        var least = Vector2.Min(new Vector2(options.LeastWidth, options.LeastHeight) * Scale, size);
+        var least = Vector2.Min(new Vector2(options.LeastWidth, options.LeastHeight) * Scale, place.Size);
         SDL_SetWindowMinimumSize(Handle, (int)least.X, (int)least.Y);
     }
 
-    private static Vector2 Fit(WindowOptions options)
+    private static void Fit(WindowOptions options)
     {
         SDL_Rect free;
         int left, right, top, bottom;
         SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &free);
         SDL_GetWindowBordersSize(Handle, &top, &left, &bottom, &right);
-        var place = Place(new Vector2(options.Width, options.Height) * Scale, new(free.x, free.y, free.w, free.h), [left, right, top, bottom]);
-        SDL_SetWindowSize(Handle, (int)place.Width, (int)place.Height);
-        SDL_SetWindowPosition(Handle, (int)place.X, (int)place.Y);
-        return place.Size;
+        Area = Place(new Vector2(options.Width, options.Height) * Scale, new(free.x, free.y, free.w, free.h), [left, right, top, bottom]);
     }
 
     /// <summary>In the middle of the free area, as large as wanted; where that doesn't fit, smaller in the same shape.</summary>
@@ -107,7 +127,32 @@ internal static unsafe class DesktopWindow
     public static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(Handle) & state) != 0;
 
     /// <summary>Between a window and the whole screen.</summary>
-    public static void ToggleFullScreen() => SDL_SetWindowFullscreen(Handle, !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+    public static void ToggleFullScreen()
+    {
+        if (areaBefore is { } before)
+        {
+            areaBefore = null;
+            Area = before;
+            return;
+        }
+        var now = Area;
+        var isWanted = !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+        SDL_SetWindowFullscreen(Handle, isWanted);
+        SDL_SyncWindow(Handle);
+        if (isWanted)
+            FillScreenUnaided(now);
+    }
+
+    /// <summary>Only a window manager grants full screen. Where none runs, the window becomes as large as the screen.</summary>
+    private static void FillScreenUnaided(Rect before)
+    {
+        if (Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
+            return;
+        SDL_Rect screen;
+        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(Handle), &screen);
+        areaBefore = before;
+        Area = new(screen.x, screen.y, screen.w, screen.h);
+    }
 
     public static void Close()
     {
@@ -115,6 +160,7 @@ internal static unsafe class DesktopWindow
         SDL_DestroyWindow(Handle);
         context = null;
         Handle = null;
+        areaBefore = null;
     }
 
     [UnmanagedCallersOnly]

@@ -96,8 +96,9 @@ public static unsafe class GameWindow
     {
         if (!IsOpen || picture == null)
             return;
-        // The window manager has the last word on the size, and says it after the window shows.
+        // The window manager has the last word on the size, and says it after the window shows. The driver follows with the next picture only.
         SDL_PumpEvents();
+        SDL_GL_SwapWindow(DesktopWindow.Handle);
         TakeSize();
         RenderTexture.Bind(null);
         FrameData.Use(Matrix4x4.Identity);
@@ -182,7 +183,10 @@ public static unsafe class GameWindow
             var now = clock.Elapsed.TotalSeconds;
             IsDrawing = pace.IsDue(now, Host.IsPaused, IsIdle);
             // Who plays with a controller touches neither mouse nor keys.
-            _ = Host.IsPaused || IsIdle ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+            if (Host.IsPaused || IsIdle)
+                SDL_EnableScreenSaver();
+            else
+                SDL_DisableScreenSaver();
             Host.Frame(now - last);
             last = now;
             if (IsDrawing)
