@@ -35,6 +35,7 @@ internal static unsafe class DesktopWindow
         {
             SDL_SetWindowSize(Handle, (int)value.Width, (int)value.Height);
             SDL_SetWindowPosition(Handle, (int)value.X, (int)value.Y);
+            SDL_SyncWindow(Handle); // Until then the old values are read.
         }
     }
 
@@ -97,9 +98,15 @@ internal static unsafe class DesktopWindow
             SDL_ShowWindow(Handle);
             SDL_SyncWindow(Handle);
             if (options.IsFullScreen)
+            {
                 FillScreenUnaided(place);
+            }
             else if (options.FitsDesktop)
-                Fit(options); // Only now is it known how much the window manager's frame takes away.
+            {
+                // Only now is it known how much the window manager's frame takes away.
+                Fit(options);
+                place = Area;
+            }
         }
         var least = Vector2.Min(new Vector2(options.LeastWidth, options.LeastHeight) * Scale, place.Size);
         SDL_SetWindowMinimumSize(Handle, (int)least.X, (int)least.Y);
