@@ -22,6 +22,13 @@ need() {
 
 command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK." >&2; exit 1; }
 
+# What root builds, nobody else can build again.
+if [ -n "$(find out src tests -user 0 ! -writable -print 2>/dev/null | head -n 1)" ]; then
+    echo "Vyr was started as root here, and files that it must write belong to root since. To get them back:" >&2
+    echo "    sudo chown -R $(id -un) '$PWD'" >&2
+    exit 1
+fi
+
 if ! is_debian && [ ! -d out/pack ]; then
     echo "This is not Debian, so nothing is installed for you. Vyr needs OpenGL 3.3, LuaJIT, LPeg for Lua 5.1, and the fonts Noto Sans,"
     echo "Noto Sans Thai and Droid Sans Fallback; on Linux also the X11 and ALSA libraries. Going on."

@@ -247,6 +247,9 @@ public static class Input
         InputFeed.Queue.Clear();
     }
 
+    /// <summary>Whether an earlier change of the key still waits for the next frame.</summary>
+    private static bool IsDeferred(Key key) => Deferred.Exists(e => e.Kind == InputFeed.Kind.Key && e.Code == (int)key);
+
     private static void BeginFrame()
     {
         Array.Clear(Down);
@@ -271,10 +274,9 @@ public static class Input
         switch (e.Kind)
         {
             case InputFeed.Kind.Key:
-                if (Down[e.Code] || Up[e.Code])
-                    return false;
                 // A quick Control+V lets go of both at once, but the V was meant with Control.
-                if (!e.Down && (Key)e.Code is >= Key.LeftShift and <= Key.RightSuper && AnyWentDown)
+                var isStillMeant = !e.Down && (Key)e.Code is >= Key.LeftShift and <= Key.RightSuper && AnyWentDown;
+                if (Down[e.Code] || Up[e.Code] || isStillMeant || IsDeferred((Key)e.Code))
                     return false;
                 if (Held[e.Code] == e.Down)
                     return true;

@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Engine.Tests.Devices;
 
 public sealed class WindowTests : World
@@ -36,6 +38,19 @@ public sealed class WindowTests : World
         else
             Assert.Equal(chosen, limit);
     }
+
+    [Theory]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_Z, Key.Z)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_0, Key.Digit0)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_SLASH, Key.Slash)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_F12, Key.F12)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_UP, Key.Up)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_KP_PERIOD, Key.KeypadPeriod)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_KP_EQUALS, Key.KeypadEquals)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_RGUI, Key.RightSuper)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_NONUSBACKSLASH, Key.None)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_UNKNOWN, Key.None)]
+    public void EachKeyIsKnownByItsPlace(object place, Key key) => Assert.Equal(key, KeyPlaces.Find((SDL_Scancode)place));
 
     [Fact]
     public void ALockedPointerStaysOnItsTargetWhenTheWindowGrows()

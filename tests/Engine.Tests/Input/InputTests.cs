@@ -31,6 +31,21 @@ public class InputTests : World
     }
 
     [Fact]
+    public void AKeyCountsWithTheControlThatIsLetGoInTheSameFrame()
+    {
+        InputFeed.Press(Key.LeftControl);
+        Frames();
+        InputFeed.Press(Key.V);
+        InputFeed.Release(Key.LeftControl);
+        InputFeed.Press(Key.LeftControl);
+
+        Frames();
+        Assert.True(Input.WentDown(Key.V) && Input.Control);
+        Frames(3);
+        Assert.True(Input.Control);
+    }
+
+    [Fact]
     public void AnAxisFollowsItsKeysSmoothlyAndACentredStickReadsZero()
     {
         Input.Define(new("Walk", AxisSource.Keys) { Negative = Key.A, Positive = Key.D });
