@@ -50,7 +50,7 @@ public sealed class WindowTests : World
     [InlineData(SDL_Scancode.SDL_SCANCODE_RGUI, Key.RightSuper)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_NONUSBACKSLASH, Key.None)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_UNKNOWN, Key.None)]
-    public void EachKeyIsKnownByItsPlace(object place, Key key) => Assert.Equal(key, KeyPlaces.Find((SDL_Scancode)place));
+    public void EachKeyIsKnownByItsPlace(SDL_Scancode place, Key key) => Assert.Equal(key, KeyPlaces.Find(place));
 
     [Fact]
     public void ALockedPointerStaysOnItsTargetWhenTheWindowGrows()
