@@ -5,7 +5,7 @@ using Vyr.Battle.Skills;
 namespace Vyr.Controls;
 
 /// <summary>Which kinds of activity a skill counts as, where buffs break or forbid them.</summary>
-public static class SkillInterrupts
+internal static class SkillInterrupts
 {
     public static bool IsOfKind(this SkillData skill, E_InterruptActionType kind) => kind switch
     {

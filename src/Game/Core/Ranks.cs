@@ -3,7 +3,7 @@ namespace Vyr;
 /// <summary>
 /// Execution order within a physics step: messages are received and executed, then input, then the battle. The default is 0.
 /// </summary>
-public static class StepRank
+internal static class StepRank
 {
     public const int LobbyConnection = -1000;
     public const int BattleTransport = -900;

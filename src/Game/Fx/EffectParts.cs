@@ -1,7 +1,7 @@
 namespace Vyr.Rendering;
 
 /// <summary>A line behind a flying body that is never longer than the way flown, so that it doesn't stick out behind the shooter.</summary>
-public sealed class FlownStreak : Component
+internal sealed class FlownStreak : Component
 {
     private Vector3? start;
     private float length;

@@ -164,7 +164,7 @@ public sealed class UILeisureAnimState : StateCallback
 }
 
 /// <summary>Starts the particles of an effect around a lobby hero.</summary>
-public sealed class EffectPlayState : StateCallback
+internal sealed class EffectPlayState : StateCallback
 {
     protected override void WhenEntered(Animator animator, in StateInfo state, int layer) =>
         animator.Object.GetAllInChildren<ParticleSystem>().ForEach(particles => particles.Play(withChildren: false));

@@ -1,7 +1,7 @@
 namespace Vyr.Rendering;
 
 /// <summary>Recolours all particles and lights of a pooled effect while it plays for an enemy.</summary>
-public sealed class HostileTint : Component
+internal sealed class HostileTint : Component
 {
     /// <summary>Replaces the template's colours, but not their opacity. An emitter's colour over life still multiplies it.</summary>
     public Color hostileColor = Color.White;

@@ -3,7 +3,7 @@ namespace Vyr.Rendering;
 /// <summary>
 /// A handle to one use of a pooled effect. An effect that ends by itself soon plays elsewhere, where a plain reference would stop it.
 /// </summary>
-public readonly struct PlayingEffect(PoolableParticleRecycle? effect)
+internal readonly struct PlayingEffect(PoolableParticleRecycle? effect)
 {
     private readonly int use = effect?.FinishedUses ?? 0;
 

@@ -12,7 +12,7 @@ public static class OutsideKits
     public static ICrashReporter? Crashes { get; set; }
 }
 
-public enum JoinResult { Joined = 1, TimedOut, ServerError, Failed, NetworkError }
+internal enum JoinResult { Joined = 1, TimedOut, ServerError, Failed, NetworkError }
 
 /// <summary>Voice chat in rooms. Its events are raised from <see cref="Poll"/>.</summary>
 public interface IVoiceEngine

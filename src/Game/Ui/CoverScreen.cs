@@ -1,7 +1,7 @@
 namespace Vyr.Ui;
 
 /// <summary>Crops a picture instead of stretching it when its widget has another aspect ratio.</summary>
-public sealed class CoverScreen : Component
+internal sealed class CoverScreen : Component
 {
     private float shown;
 

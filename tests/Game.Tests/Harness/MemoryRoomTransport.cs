@@ -6,7 +6,7 @@ namespace Vyr.Tests;
 
 /// <summary>The client's transport over a <see cref="MemoryLink"/>.</summary>
 /// <param name="connect">Makes each link; null stands for a server that doesn't answer.</param>
-public sealed class MemoryRoomTransport(Func<MemoryLink?> connect) : QueuedRoomTransport
+internal sealed class MemoryRoomTransport(Func<MemoryLink?> connect) : QueuedRoomTransport
 {
     private MemoryLink? link;
     private byte[] bytes = new byte[1024];

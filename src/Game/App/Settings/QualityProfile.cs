@@ -3,7 +3,7 @@ namespace Vyr.App;
 /// <summary>
 /// The renderer's settings for one quality tier. Shadows and effects have tiers of their own. The name appears in the log.
 /// </summary>
-public sealed record QualityProfile(string Name)
+internal sealed record QualityProfile(string Name)
 {
     private static readonly QualityProfile[] Profiles =
     [

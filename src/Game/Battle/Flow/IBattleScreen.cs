@@ -4,13 +4,13 @@ using Vyr.App;
 namespace Vyr.Battle.Flow;
 
 /// <summary>The pages that come and go in the middle of a fight.</summary>
-public enum BattlePanel { Bomb, Ranks, Death }
+internal enum BattlePanel { Bomb, Ranks, Death }
 
 /// <summary>
 /// What the battle asks of the player's screen. The interface implements it and knows the battle; the battle knows only this, and tells
 /// everything else through the signals of <see cref="Lobby.Model"/>.
 /// </summary>
-public interface IBattleScreen
+internal interface IBattleScreen
 {
     /// <summary>Set as soon as the game is loaded.</summary>
     static IBattleScreen Current { get; internal set; } = null!;
@@ -54,7 +54,7 @@ public interface IBattleScreen
 }
 
 /// <summary>Covers a battle while it loads, and outlives the scene switch.</summary>
-public interface ILoadingScreen
+internal interface ILoadingScreen
 {
     /// <summary>Another player has finished loading.</summary>
     void Complete(string playerId);

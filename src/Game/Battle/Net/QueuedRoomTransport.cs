@@ -4,7 +4,7 @@ using Identifier = Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 namespace Vyr.Battle.Net;
 
 /// <summary>What all transports share: the queue of received packets in rented buffers, and the engine's clock.</summary>
-public abstract class QueuedRoomTransport : IRoomTransport
+internal abstract class QueuedRoomTransport : IRoomTransport
 {
     private readonly Queue<Packet> waiting = [];
     private Packet inHand;

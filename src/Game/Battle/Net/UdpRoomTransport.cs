@@ -7,7 +7,7 @@ using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 namespace Vyr.Battle.Net;
 
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
-public sealed class UdpRoomTransport : QueuedRoomTransport
+internal sealed class UdpRoomTransport : QueuedRoomTransport
 {
     private readonly EventBasedNetListener events = new();
     private NetManager? socket;

@@ -14,7 +14,7 @@ public class TextStyle
 /// of the screen.
 /// </summary>
 [Rank(AfterFrame = 1000)]
-public sealed class ScreenText : Component
+internal sealed class ScreenText : Component
 {
     private static ScreenText? shared;
 

@@ -3,7 +3,7 @@ using Vyr.App;
 namespace Vyr.Rendering;
 
 /// <summary>Drops a share of other fighters' optional effects, by the effect quality.</summary>
-public static class EffectThinning
+internal static class EffectThinning
 {
     /// <summary>Always at High, two times in three at Medium, one time in three below.</summary>
     public static bool Keeps() => GameSettings.FXQuality switch

@@ -3,7 +3,7 @@ using Vyr.App;
 namespace Vyr.Rendering;
 
 /// <summary>Sounds that guns and fighters play on an audio source of their own, under the player's effect settings.</summary>
-public static class SourceSounds
+internal static class SourceSounds
 {
     /// <summary>About −10 dB: nine other fighters at full volume would mask the local player's own gun.</summary>
     private const float OthersVolume = 0.3f;

@@ -4,7 +4,7 @@ namespace Vyr.Rendering;
 /// Keeps a living body in sight: draws it once more where walls hide it, in its owner's see-through colour, and thins out the smoke and
 /// fire in front of it. It follows the body's own switch, so an enemy that is hidden stays hidden.
 /// </summary>
-public sealed class SilhouetteRenderer : Renderer
+internal sealed class SilhouetteRenderer : Renderer
 {
     /// <summary>A flat shape needs few triangles, and a software renderer pays for each, hidden or not.</summary>
     private const float SoftwareLodBias = 2.5f;

@@ -1,7 +1,7 @@
 namespace Vyr.Rendering;
 
 /// <summary>Geometry that camera rigs, shadows and culling share.</summary>
-public static class CameraMath
+internal static class CameraMath
 {
     /// <summary>Smooths a camera that sits on its pivot's −z axis towards a distance.</summary>
     public static void Dolly(SceneObject camera, float distance, ref float velocity, float smoothTime) =>

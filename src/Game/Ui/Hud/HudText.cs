@@ -5,7 +5,7 @@ using Vyr.Tables;
 namespace Vyr.Ui;
 
 /// <summary>The formats that all HUD pages share, and the one place where a player's name is made safe to show.</summary>
-public static class HudText
+internal static class HudText
 {
     public const string Enemy = "[FF5A5A]", Ally = "[57BEFF]", Gray = "[D2C5A8]", End = "[-]";
 

@@ -1,7 +1,7 @@
 namespace Vyr.Ui;
 
 /// <summary>Counts the seconds down on a skill button's cover. The text changes once a second, not every frame.</summary>
-public sealed class CooldownLabel : Component
+internal sealed class CooldownLabel : Component
 {
     public SkillBtnItemRender button = null!;
 

@@ -1,7 +1,7 @@
 namespace Vyr.Ui;
 
 /// <summary>Shows one of two objects, by the device that the player used last.</summary>
-public sealed class DeviceView : Component
+internal sealed class DeviceView : Component
 {
     public SceneObject desk = null!;
     public SceneObject controller = null!;

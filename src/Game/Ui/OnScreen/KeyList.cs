@@ -3,7 +3,7 @@ using Vyr.Controls;
 namespace Vyr.Ui;
 
 /// <summary>Lists every battle command with its key and its controller button.</summary>
-public sealed class KeyList : Component
+internal sealed class KeyList : Component
 {
     /// <summary>The pattern: a label "Name" and key caps.</summary>
     public SceneObject row = null!;

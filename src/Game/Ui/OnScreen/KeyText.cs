@@ -8,7 +8,7 @@ namespace Vyr.Ui;
 /// Keeps a label's text naming the keys of the device that was used last. "{Reload}" becomes R or X; any <see cref="BattleCommand"/>
 /// can stand there, and also "{Aim}" and "{Confirm}".
 /// </summary>
-public sealed partial class KeyText : Component
+internal sealed partial class KeyText : Component
 {
     private string pattern = "";
     private (bool, string) namesKeysOf;

@@ -3,7 +3,7 @@ using Vyr.Rendering;
 namespace Vyr.Ui;
 
 /// <summary>Hides controls while a boss makes its entrance, when there is nothing to do but watch.</summary>
-public sealed class HiddenInEntrance : Component
+internal sealed class HiddenInEntrance : Component
 {
     private UiRect controls = null!;
 

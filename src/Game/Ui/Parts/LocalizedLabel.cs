@@ -3,7 +3,7 @@ using Vyr.Tables;
 namespace Vyr.Ui;
 
 /// <summary>Fills its label with the localised text of a key whenever it is enabled.</summary>
-public sealed class LocalizedLabel : Component
+internal sealed class LocalizedLabel : Component
 {
     [Authored]
     public string Key

@@ -24,7 +24,7 @@ public sealed class FrameResolutionCtr : Component
 }
 
 /// <summary>Controls in the lower right corner. They shrink on a narrow screen, or they would stand in the middle of the field.</summary>
-public sealed class CornerControls : Component
+internal sealed class CornerControls : Component
 {
     // The buttons must stay large enough for a finger.
     private const float FullSizeAspect = 1.77f, SmallestScale = 0.8f;

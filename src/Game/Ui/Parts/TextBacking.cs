@@ -1,7 +1,7 @@
 namespace Vyr.Ui;
 
 /// <summary>Fits its sprite around the printed text of a label with a top-left pivot, and hides it while there is no text.</summary>
-public sealed class TextBacking : Component
+internal sealed class TextBacking : Component
 {
     public Label label = null!;
 

@@ -4,7 +4,7 @@ using Vyr.Battle.Map;
 namespace Vyr.Battle.Weapons;
 
 /// <summary>The physics casts and hit filters that guns, projectiles and explosions share.</summary>
-public static class ShotCast
+internal static class ShotCast
 {
     // A wide shot sweeps a thin plate.
     private const float PlateHalfHeight = 0.2f, PlateHalfDepth = 0.05f;

@@ -5,7 +5,7 @@ namespace Vyr.Battle.Skills;
 /// <summary>
 /// Refills a mesh with a flat ribbon, one pair of vertices after another. It keeps its lists, so a frame makes no garbage.
 /// </summary>
-public sealed class RibbonBuilder
+internal sealed class RibbonBuilder
 {
     private readonly List<Vector3> positions = [];
     private readonly List<Vector2> uv = [];
