@@ -32,15 +32,7 @@ internal sealed class PageBrowser : IWebBrowser
         Order("load " + new Uri(url).AbsoluteUri);
     }
 
-    public void Reload(WebView view)
-    {
-        // A process that crashed has left no page to load again.
-        if (process == null)
-            Load(view, view.Url);
-        else
-            Order("reload");
-    }
-
+    public void Reload(WebView view) => Order("reload");
     public void GoBack(WebView view) => Order("back");
     public void GoForward(WebView view) => Order("forward");
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
+using Vyr.App;
 using static Vyr.Desktop.WebKit;
 
 namespace Vyr.Desktop;
@@ -21,7 +22,7 @@ internal static unsafe class PageWindow
     private static nint display, frame, window, view;
     private static (int X, int Y, int Width, int Height) area = (0, 0, 1, 1);
 
-    private static bool hasFailed;
+    private static bool hasFailed, isShown;
 
     /// <summary>WebKit is about to load a page of its own, which says what went wrong.</summary>
     private static bool isErrorPageDue;
@@ -30,6 +31,7 @@ internal static unsafe class PageWindow
     {
         try
         {
+            ReadySessionFolder();
             if (gtk_init_check(0, 0) == 0)
                 return 1;
             Open(game);
@@ -41,6 +43,20 @@ internal static unsafe class PageWindow
         new Thread(ReadOrders) { IsBackground = true }.Start();
         gtk_main();
         return 0;
+    }
+
+    /// <summary>
+    /// WebKit leaves small files in the session's folder, which a desktop deletes at the end. Without one they would stay in the player's
+    /// cache for good.
+    /// </summary>
+    private static void ReadySessionFolder()
+    {
+        const string variable = "XDG_RUNTIME_DIR";
+        if (Directory.Exists(Environment.GetEnvironmentVariable(variable)))
+            return;
+        var folder = Directory.CreateTempSubdirectory("vyr-page-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        g_setenv(variable, folder, 1);
     }
 
     private static void Open(nint game)
@@ -60,8 +76,9 @@ internal static unsafe class PageWindow
         Connect(view, "notify::uri", (delegate* unmanaged<nint, nint, nint, void>)&FollowAddress);
         Connect(view, "decide-policy", (delegate* unmanaged<nint, nint, int, nint, int>)&Decide);
         Connect(view, "button-press-event", (delegate* unmanaged<nint, nint, nint, int>)&TakeFocus);
-        // All that would open further windows, or reach the player's files.
-        foreach (var request in (string[])["permission-request", "run-file-chooser", "print", "context-menu", "enter-fullscreen"])
+        // All that would open further windows, or reach the player's files and devices.
+        string[] requests = ["permission-request", "run-file-chooser", "run-color-chooser", "print", "context-menu", "enter-fullscreen"];
+        foreach (var request in requests)
             Connect(view, request, (delegate* unmanaged<int>)&Refuse);
 
         frame = gtk_window_new(0);
@@ -130,6 +147,7 @@ internal static unsafe class PageWindow
         else if (state == LoadCommitted)
         {
             // Until then the game shows that something loads.
+            isShown = true;
             gtk_widget_show(frame);
             Place();
             ReportPlace();
@@ -144,11 +162,11 @@ internal static unsafe class PageWindow
     private static int ReportFailure(nint view, int state, nint url, Error* error, nint data)
     {
         hasFailed = true;
-        // The player has chosen another page, or a download was refused: the last page stays.
-        isErrorPageDue = error->Code is not (Cancelled or Interrupted);
+        // When the player has chosen another page, or a download was refused, the last page stays. When the first one fails, the game says so.
+        isErrorPageDue = isShown && error->Code is not (Cancelled or Interrupted);
         if (error->Code != Cancelled)
             Report("failed " + Text(error->Message));
-        return 0;
+        return isErrorPageDue ? 0 : 1;
     }
 
     /// <summary>The view would stay blank.</summary>
@@ -159,8 +177,12 @@ internal static unsafe class PageWindow
     [UnmanagedCallersOnly]
     private static void FollowAddress(nint view, nint property, nint data) => ReportPlace();
 
-    private static void ReportPlace() =>
-        Report($"at {webkit_web_view_can_go_back(view)} {webkit_web_view_can_go_forward(view)} {Text(webkit_web_view_get_uri(view))}");
+    private static void ReportPlace()
+    {
+        // When the first page fails, the view has none; the game goes on showing what it was.
+        if (Text(webkit_web_view_get_uri(view)) is { Length: > 0 } url)
+            Report($"at {webkit_web_view_can_go_back(view)} {webkit_web_view_can_go_forward(view)} {url}");
+    }
 
     [UnmanagedCallersOnly]
     private static int Decide(nint view, nint decision, int kind, nint data)
@@ -171,7 +193,7 @@ internal static unsafe class PageWindow
         var action = webkit_navigation_policy_decision_get_navigation_action(decision);
         var url = Text(webkit_uri_request_get_uri(webkit_navigation_action_get_request(action)));
         // Frames begin with about:blank.
-        var isPage = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "about";
+        var isPage = Device.IsPage(url) || url.StartsWith("about:", StringComparison.Ordinal);
         if (isPage && kind != newWindow)
             return 0;
         webkit_policy_decision_ignore(decision);

@@ -10,6 +10,11 @@ internal static unsafe class WebKit
 
     public static string Text(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 
+    /// <summary>The environment as native code sees it, which .NET's own isn't.</summary>
+    [DllImport(GLib)]
+    public static extern int g_setenv(
+        [MarshalAs(UnmanagedType.LPStr)] string name, [MarshalAs(UnmanagedType.LPUTF8Str)] string value, int overwrites);
+
     /// <summary>GTK's functions may be called on one thread only; this one brings others' work there.</summary>
     [DllImport(GLib)]
     public static extern uint g_idle_add(delegate* unmanaged<nint, int> function, nint data);

@@ -76,10 +76,16 @@ public sealed class WebView : Component
 
     public void Reload()
     {
-        if (Url == "")
-            return;
-        Begin();
-        Browser.Reload(this);
+        if (HasFailed)
+        {
+            // There is no page that could be loaded again.
+            Load(Url);
+        }
+        else if (Url != "")
+        {
+            Begin();
+            Browser.Reload(this);
+        }
     }
 
     public void GoBack()
