@@ -6,7 +6,7 @@ public sealed class Button : ButtonColor
     /// <summary>The button whose click is being dispatched.</summary>
     public static Button? Current { get; private set; }
 
-    /// <summary>Raised when any button is pressed, so that the game can play its sound.</summary>
+    /// <summary>Raised when any button is pressed and let go, by whatever device, so that the game can play its sound.</summary>
     public static Signal<Button> AnyPressed { get; } = new();
 
     /// <summary>The sound for listeners of <see cref="AnyPressed"/>; empty for the default.</summary>
@@ -16,17 +16,11 @@ public sealed class Button : ButtonColor
 
     protected internal override void WhenCreated() => Object.GetOrAdd<TouchArea>();
 
-    protected internal override void OnPress(bool down)
-    {
-        base.OnPress(down);
-        if (down)
-            AnyPressed.Raise(this);
-    }
-
     internal void OnClick()
     {
         if (!Enabled)
             return;
+        AnyPressed.Raise(this);
         Current = this;
         Clicked.Raise();
         Current = null;

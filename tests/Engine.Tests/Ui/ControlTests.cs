@@ -37,7 +37,8 @@ public class ControlTests : UiWorld
     [Fact]
     public void TabGoesRoundThePageAndEnterPresses()
     {
-        var clicks = "";
+        string clicks = "", sounds = "";
+        Button.AnyPressed.Add(Sound);
         foreach (var name in "abc")
         {
             var button = Area(name.ToString(), (name - 'b') * 200, 0, 100, 50).Object.Add<Button>();
@@ -55,7 +56,10 @@ public class ControlTests : UiWorld
         Frames();
         InputFeed.Repeat(Key.Enter); // auto-repeat of the held key
         Frames();
-        Assert.Equal("abaa", clicks);
+        Button.AnyPressed.Remove(Sound);
+        Assert.Equal(("abaa", "abaa"), (clicks, sounds));
+
+        void Sound(Button button) => sounds += button.Object.Name;
     }
 
     [Fact]

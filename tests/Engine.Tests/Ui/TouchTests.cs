@@ -137,7 +137,8 @@ public class TouchTests : UiWorld
     {
         var view = new SceneObject("view", Root.Object).Add<ScrollView>();
         view.Panel.ClipSize = new(200, 200);
-        var clicks = 0;
+        int clicks = 0, sounds = 0;
+        Button.AnyPressed.Add(Sound);
         for (var i = 0; i < 10; i++)
             Area($"row{i}", 0, 60 - i * 80, 200, 80, view.Object).Object.Add<Button>().Clicked.Add(() => clicks++);
         Frames();
@@ -154,7 +155,7 @@ public class TouchTests : UiWorld
         Assert.Equal(100, view.Object.LocalPosition.Y, 0);
         InputFeed.FingerUp(1);
         Frames();
-        Assert.Equal(0, clicks);
+        Assert.Equal((0, 0), (clicks, sounds));
         Frames(10);
         Assert.True(view.Object.LocalPosition.Y > 110, "it goes on by itself");
         view.SetPosition(0, 5);
@@ -166,7 +167,10 @@ public class TouchTests : UiWorld
         Frames(100);
         Assert.Equal(600, view.Object.LocalPosition.Y, 0);
         Tap(0, 0);
-        Assert.Equal(1, clicks);
+        Button.AnyPressed.Remove(Sound);
+        Assert.Equal((1, 1), (clicks, sounds));
+
+        void Sound(Button button) => sounds++;
     }
 
     [Fact]

@@ -63,6 +63,18 @@ public sealed class LobbyPageTests
     }
 
     [Fact]
+    public void ShowingASettingDoesNotChangeIt()
+    {
+        using var world = new LobbyWorld();
+        Enter(world);
+        var changes = 0;
+        SystemSettings.instance.ChangeBgmSwitches.Add(_ => changes++);
+        GameUtil.CallMethod<object?, int>("NewSystemSettingUI.ShowFrame", null, 3);
+        Assert.True(LobbyWorld.Shows(Language.GetValue("Setting_Music")));
+        Assert.Equal(0, changes);
+    }
+
+    [Fact]
     public void TheModesPageShowsTheBattleThatANewcomerWillPlay()
     {
         using var world = new LobbyWorld();

@@ -147,6 +147,23 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
+    public void ADuelThatWasLeftPaysNothing()
+    {
+        StartDuel();
+        game.Run(20);
+        game.Play(LeaveLesson + "\nwait ui_Guide/Bubble");
+        game.Run(20);
+        var gold = Gold();
+
+        // The game is closed while the room still waits for its player.
+        game.Servers.Rooms.EndBattles();
+        game.Run(1);
+        Assert.Equal(gold, Gold());
+
+        int Gold() => game.Servers.Lobby.WithAccounts(store => store.PlayerOf(1))!.MoneyOf(GoodsType.Gold);
+    }
+
+    [Fact]
     public void TheHandbookNamesTheKeysOfTheDeviceInUse()
     {
         string Explanation() => CUIGuideHandbook.instance!.guideLanguageContent.PlainText;

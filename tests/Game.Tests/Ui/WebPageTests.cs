@@ -73,8 +73,8 @@ public sealed class WebPageTests : IDisposable
         <script>
         window.onload = async () => {
             const permission = await new Promise(done => navigator.geolocation.getCurrentPosition(() => done('granted'), () => done('refused')))
-            fetch('/place?' + permission)
-            fetch('/window?' + open('/next'))
+            await fetch('/place?' + permission)
+            await fetch('/window?' + open('/next'))
             location = '/download'
             setTimeout(() => location = 'file:///etc/hostname', 500)
             setTimeout(() => fetch('/stays'), 1000)

@@ -79,10 +79,11 @@ function NewSystemSettingUI:refresh()
   for _, setting in ipairs(lists[parts[tab][1]]) do self:showSetting(setting) end
 end
 
+-- Switches and sliders don't report what is only shown: music that is switched on starts again.
 function NewSystemSettingUI:showSetting(setting)
   local row = setting.row
   self:label(row, "Name").Text = setting.title and setting.title() or text(setting.name)
-  if setting.isOn then row:Find("Switch"):Get(Toggle).Value = setting.isOn() end
+  if setting.isOn then row:Find("Switch"):Get(Toggle):Set(setting.isOn(), false) end
   if setting.act then self:label(row, "Button/Label").Text = text(setting.button) end
   if setting.choices then
     local choice = row:Find("Choice"):Get(PopupList)
@@ -90,7 +91,7 @@ function NewSystemSettingUI:showSetting(setting)
     for _, item in ipairs(setting.choices()) do choice.Items:Add(item) end
     choice.Index = setting.get()
   elseif setting.get then
-    row:Find("Slider"):Get(Slider).Value = setting.get()
+    row:Find("Slider"):Get(Slider):Set(setting.get(), false)
     self:showPercent(setting)
   end
 end

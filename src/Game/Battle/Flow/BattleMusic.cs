@@ -14,6 +14,9 @@ public sealed class BattleMusic : Component
 
     private static BattleMusic? playing;
 
+    /// <summary>The result has a music of its own: the calm layer.</summary>
+    private static bool IsOver => BattleDataMgr.instance is { IsBattleEnd: true };
+
     private readonly Subscriptions listeners = new();
     private bool isFightMusic;
     private double lastFightTime;
@@ -40,7 +43,7 @@ public sealed class BattleMusic : Component
     private void onPlayBattleStateBgm()
     {
         lastFightTime = Clock.PreciseGameTime;
-        if (isFightMusic)
+        if (isFightMusic || IsOver)
             return;
         isFightMusic = true;
         fadeIn?.Stop();
@@ -53,7 +56,7 @@ public sealed class BattleMusic : Component
 
     private IEnumerator stopBattleStateBgm()
     {
-        while (Clock.PreciseGameTime - lastFightTime < CalmAfterSeconds)
+        while (Clock.PreciseGameTime - lastFightTime < CalmAfterSeconds && !IsOver)
             yield return null;
 
         // A shot during the fade stops it, and fades in again.

@@ -25,6 +25,10 @@ internal sealed class Payout
         if (report.Ended.Ending == BattleEnding.Failed || report.ResultOf(player) is not { } result)
             return;
 
+        // Who skips the duel is still expected back, and would be paid if the game was closed soon after.
+        if (report.Match.FightType == FightMode.NewcomerGuide && report.Ended.Ending != BattleEnding.Played)
+            return;
+
         var hasLeft = player.HasLeft || result.Escaped || report.Ended.Ending == BattleEnding.Abandoned;
         var isWin = !hasLeft && report.Ended.WinCamp == player.Seat.Camp;
         if (!hasLeft)
