@@ -1,3 +1,4 @@
+using Packer.Maps;
 using Vyr.Tables;
 
 namespace Packer;
@@ -12,6 +13,7 @@ internal static class ContentFaults
     [
         .. Directory.EnumerateFiles(content, "*.template", SearchOption.AllDirectories).Order(StringComparer.Ordinal).SelectMany(InTemplate),
         .. Directory.EnumerateFiles(Path.Combine(content, "Database"), "*.csv").Order(StringComparer.Ordinal).SelectMany(InTable),
+        .. BombSites.Faults(content),
     ];
 
     private static IEnumerable<string> InTemplate(string file)

@@ -8,9 +8,10 @@ local ranked, teamBattle, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode
 -- The loading screen's pictures, by mode: what a player will see when the match begins.
 local pictures = {
   [teamBattle] = "26", [EnumToInt(BattleMode.RoomBombMode)] = "28", [EnumToInt(BattleMode.ResourcesMode)] = "29",
-  [EnumToInt(BattleMode.IOMode)] = "6", [EnumToInt(BattleMode.TeamIOMode)] = "27", [boss] = "Boss",
+  [EnumToInt(BattleMode.IOMode)] = "27", [EnumToInt(BattleMode.TeamIOMode)] = "12", [boss] = "Boss",
 }
 local lastTeamPicture, brawlPicture = "4", "3"
+local lanternHill, hillPicture = 813004, "11"
 
 -- The training camps need no room. "schedule" is their letter in the names of the global values.
 local camps = { { id = 800003, size = "Play_Easy", schedule = "L" }, { id = 800004, size = "Play_Medium", schedule = "N" } }
@@ -33,7 +34,10 @@ end
 
 -- "map" is the row that will be played, "asksFor" the one that the lobby knows the offer by.
 local function offerOf(map)
-  local picture = map.ModeType == teamBattle and map.MatchRound > 1 and lastTeamPicture or pictures[map.ModeType]
+  local picture = pictures[map.ModeType]
+  if map.ModeType == teamBattle then
+    picture = map.MatchRound > 1 and lastTeamPicture or map.MapId == lanternHill and hillPicture or picture
+  end
   local played = MapCfgMgr.instance:GetConfig(newcomerMaps[tostring(map.Id)] or map.Id)
   return {
     id = map.Id, asksFor = map.Id, map = played, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture,

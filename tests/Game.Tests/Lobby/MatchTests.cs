@@ -127,6 +127,21 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
+    public void EveryPlaceHasAShortTeamBattleForNewcomers()
+    {
+        var rows = servers.Lobby.MatchTables.Maps;
+        var shorter = LogIn("ann").Ask(LobbyCommand.GetNewcomerMaps)["data"]!["maps"]!;
+        var teamBattles = rows.Values.Where(row =>
+            row is { FightType: (int)FightMode.Battle, ModeType: (int)BattleMode.HeadMode, MatchRound: 1 });
+        Assert.All(teamBattles, row =>
+        {
+            var played = rows[(int)shorter[$"{row.Id}"]!];
+            Assert.Equal(row.MapId, played.MapId);
+            Assert.True(played.MatchKNum < row.MatchKNum);
+        });
+    }
+
+    [Fact]
     public void StarsRiseAndFallAcrossRanks()
     {
         var ann = LogIn("ann");

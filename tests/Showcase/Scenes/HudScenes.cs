@@ -82,7 +82,7 @@ public sealed class BombHud() : HudScene(801041)
 
 public sealed class ScoreBoardHud() : HudScene(801051)
 {
-    public override string About => "The score of Hold the Harbour, with the score board held open";
+    public override string About => "The score of Hold the Beach, with the score board held open";
 
     private protected override void Stage(HudStage stage)
     {

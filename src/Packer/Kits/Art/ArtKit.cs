@@ -47,14 +47,15 @@ public sealed class ArtKit : IKit
             .. ((Func<byte[]>[])[LoadingScenes.Dawn, LoadingScenes.DryDock,
                 LoadingScenes.LanternFair, LoadingScenes.Storm, LoadingScenes.Market,
                 LoadingScenes.Dusk, LoadingScenes.Snow, LoadingScenes.SeaFloor,
-                LoadingScenes.Rooftops, LoadingScenes.Crew]).Select(paint => new Lazy<byte[]>(paint)),
+                LoadingScenes.Rooftops, LoadingScenes.Crew,
+                LoadingScenes.LanternHill, LoadingScenes.Crews]).Select(paint => new Lazy<byte[]>(paint)),
         ];
         for (var i = 1; i <= 25; i++)
         {
             var scene = scenes[(i - 1) % scenes.Length];
             yield return Picture($"UI/Loading_{i}", () => scene.Value);
         }
-        yield return Picture("UI/Loading_26", () => scenes[^1].Value);
+        yield return Picture("UI/Loading_26", () => scenes[9].Value);
         yield return Picture("UI/Loading_27", LoadingScenes.Tangle);
         yield return Picture("UI/Loading_28", LoadingScenes.Countdown);
         yield return Picture("UI/Loading_29", LoadingScenes.HoldGround);

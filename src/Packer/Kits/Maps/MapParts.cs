@@ -23,6 +23,7 @@ internal static class MapParts
             ["shore"] = (MapLayer.Ground, Paving.Shore),
             ["tide"] = (MapLayer.Ground, Paving.Tide),
             ["ripples"] = (MapLayer.Ground, Paving.Ripples),
+            ["slipway"] = (MapLayer.Ground, Paving.Slipway),
             ["bottom"] = (MapLayer.Ground, Paving.Bottom),
             ["rooftop"] = (MapLayer.Ground, Buildings.Rooftop), // drawn late, like the ground that hides most of it
 

@@ -12,6 +12,7 @@ public sealed class SoundKit : IKit
             ("bgm_lobby", CalmMusic.Lobby), ("bgm_login", CalmMusic.Login), ("bgm_training", CalmMusic.Training),
             ("bgm_battle", BattleMusic.Battle), ("bgm_danger", BattleMusic.Danger),
             ("bgm_beach", BattleMusic.Beach), ("bgm_beach_danger", BattleMusic.BeachDanger),
+            ("bgm_hill", BattleMusic.Hill), ("bgm_hill_danger", BattleMusic.HillDanger),
             ("bgm_boss", BattleMusic.Boss), ("bgm_boss_danger", BattleMusic.BossDanger)),
         .. In("Audios/SoundEffect/SceneEntities", [.. Shots.All, .. Reloads.All, .. Hits.All, .. Skills.All, .. MapSounds.All]),
         .. In("Audios/SoundEffect/Player", People.All),

@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
 
-/// <summary>Hold the Harbour: a camp that stands alone in an area takes it, and areas earn points. Extra areas open now and then.</summary>
+/// <summary>Hold the Beach: a camp that stands alone in an area takes it, and areas earn points. Extra areas open now and then.</summary>
 internal sealed class AreaMode : RoomMode
 {
     /// <summary>Clients hide a taken extra area 2 s later, even if it has opened again by then.</summary>

@@ -9,11 +9,12 @@ namespace Vyr.Servers;
 internal static class MatchCommands
 {
     private const int NewcomerBattles = 3;
-    private const int FreeForAll = 801101;
+    private const int HillBattle = 801014, FreeForAll = 801101;
     private const int LongestChat = 80;
 
     /// <summary>Shorter battles against easier bots, in place of these.</summary>
-    private static readonly Dictionary<int, int> NewcomerMaps = new() { [MapVo.TeamBattle] = 801020, [FreeForAll] = 801111 };
+    private static readonly Dictionary<int, int> NewcomerMaps =
+        new() { [MapVo.TeamBattle] = 801020, [HillBattle] = 801021, [FreeForAll] = 801111 };
 
     public static void Add(CommandList list)
     {

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Packer.Art;
 
 /// <summary>The loading screens' backgrounds.</summary>
-internal static class LoadingScenes
+internal static partial class LoadingScenes
 {
     private const int Width = Backdrop.Width, Height = Backdrop.Height;
 
@@ -385,103 +385,6 @@ internal static class LoadingScenes
         ];
         foreach (var (name, x, feet, size, yaw) in places)
             s.Fighter(name, "UI_Idle", 0.6f, x, feet, size, yaw, lamps);
-    });
-
-    /// <summary>Free-for-all.</summary>
-    public static byte[] Tangle() => Backdrop.Paint(12, "C9B8E0", s =>
-    {
-        s.Sky((0, "3A2A70"), (0.5f, "9A6AC0"), (0.75f, "FFC0A8"), (1, "FFC0A8"));
-        s.Clouds(10, 50, 300, "FFD9D0", "6A4A9A", 1.2f, 0.4f);
-        s.Houses(520, 100, 190, Fronts, "6A3A58", 0.4f, 0.3f);
-        s.Quay(540, "6A5A80", "FFD0B0");
-        s.Canvas.Glow(667, 560, 420, Paper.Ink("FFB86A", 0.5f), 0.5f);
-        s.Fighter("rook_b", "Aim_Idle", 0.2f, 667, 610, 260, 0);
-        s.Fighter("juno_b", "Aim_Idle", 0.2f, 400, 640, 280, -40);
-        s.Fighter("thorn_b", "Aim_Idle", 0.2f, 940, 640, 275, 46);
-        s.Fighter("nova_b", "Aim_Idle", 0.2f, 240, 728, 350, 76);
-        s.Fighter("shade", "Aim_Idle", 0.2f, 1090, 728, 350, -70);
-    });
-
-    /// <summary>The bomb ticks.</summary>
-    public static byte[] Countdown() => Backdrop.Paint(13, "5A7088", s =>
-    {
-        s.Sky((0, "121A2C"), (0.6f, "34506E"), (1, "34506E"));
-        s.Houses(520, 170, 300, ["3A4E66", "46566A", "344A5E"], "243448", 0.12f, 0.15f);
-        s.Quay(520, "3A4A5C", "FF7A5A");
-        s.Canvas.Glow(667, 590, 460, Paper.Ink("FF4A3A", 0.55f), 0.55f);
-        s.Beam(667, 610, 667, -60, 20, 90, "FF5A4A", 0.5f);
-        for (var i = 1; i <= 3; i++)
-        {
-            using var ring = new SKPaint
-            {
-                IsAntialias = true,
-                Style = SKPaintStyle.Stroke,
-                StrokeWidth = 5 - i,
-                Color = Paper.Ink("FF7A6A", 0.9f - i * 0.22f),
-            };
-            s.Canvas.DrawOval(667, 640, 110 * i, 26 * i, ring);
-        }
-        StudioLights lamps = new()
-        {
-            Key = new(1.0f, 0.8f, 0.9f),
-            Sky = new(0.26f, 0.34f, 0.5f),
-            RimRight = new(4, 1.2f, 0.9f),
-            RimLeft = new(4, 1.2f, 0.9f),
-        };
-        s.Place(new Studio { StudioLights = new() { Key = new(2.6f, 2, 1.8f) } }.Add("bomb", Matrix4x4.CreateTranslation(0, 0.02f, 0)),
-            667, 660, 420, 24, 16);
-        s.Fighter("cog", "C4_Dig", 0.3f, 360, 722, 430, -64, lamps, armed: false);
-        s.Fighter("shade", "Aim_Idle", 0.3f, 1030, 730, 430, 58, lamps);
-    });
-
-    /// <summary>A capture point.</summary>
-    public static byte[] HoldGround() => Backdrop.Paint(14, "A9D0E0", s =>
-    {
-        s.Sky((0, "2F6FA8"), (0.55f, "A5D4E8"), (1, "EAF2EA"));
-        s.Clouds(9, 40, 220, "FFFFFF", "9CC0DA", 1.1f, 0.5f);
-        s.Canvas.Fill(new(0, 400, Width, 520), (0, Paper.Ink("6FB9CC")), (1, Paper.Ink("2C93A8")));
-        s.Ship(170, 420, 0.8f, s.Far("2C4458", 0.4f));
-        Bow(1130, 1, "2F4A58");
-        Bow(250, -0.72f, "7A4A38");
-        s.Canvas.Fill(new(0, 506, Width, Height), (0, Paper.Ink("D9C9A4")), (0.1f, Paper.Ink("BBA988")), (1, Paper.Ink("5E5444")));
-
-        // A ship's bow on the sand, red lead below the white line.
-        void Bow(float x, float size, string paint)
-        {
-            s.Canvas.Save();
-            s.Canvas.Translate(x, 520);
-            s.Canvas.Scale(size, Math.Abs(size));
-            s.Canvas.Path("M-150 0 C-172 -120 -206 -220 -236 -292 C-60 -262 120 -254 330 -262 V0 Z", Paper.Ink(paint));
-            s.Canvas.Path("M-150 0 L-170 -104 C-40 -92 140 -90 330 -92 V0 Z", Paper.Ink("9A4F3C"));
-            s.Canvas.Path("M-170 -104 L-174 -122 C-40 -110 140 -108 330 -110 V-92 C140 -90 -40 -92 -170 -104 Z", Paper.Ink("E6DFCF"));
-            s.Canvas.Path("M-236 -292 C-60 -262 120 -254 330 -262 V-246 C120 -238 -60 -246 -231 -276 Z", Paper.Ink("E6DFCF"));
-            s.Lines("M-100 -246 L-84 0 M0 -252 V0 M100 -254 V0 M200 -256 V0", 1.6f, Paper.Ink("101A28", 0.3f));
-            s.Lines("M-150 -210 V-176 M-166 -186 C-164 -168 -136 -168 -134 -186", 6, Paper.Ink("1C2730"));
-            s.Canvas.Restore();
-        }
-        s.Canvas.Glow(667, 630, 520, Paper.Ink("57BEFF", 0.6f), 0.34f);
-        for (var i = 0; i < 3; i++)
-        {
-            using var ring = new SKPaint
-            {
-                IsAntialias = true,
-                Style = SKPaintStyle.Stroke,
-                StrokeWidth = 7 - i * 2,
-                Color = Paper.Ink(i == 0 ? "FFFFFF" : "57BEFF", 0.9f - i * 0.2f),
-            };
-            s.Canvas.DrawOval(667, 634, 440 - i * 16, 92 - i * 5, ring);
-        }
-        // A curtain of light stands on the ring.
-        using var curtain = SKPath.ParseSvgPathData("M227 440 H1107 V634 A440 92 0 0 1 227 634 Z");
-        s.Canvas.Save();
-        s.Canvas.ClipPath(curtain, antialias: true);
-        s.Canvas.Fill(new(227, 440, 1107, 726), (0, Paper.Ink("57BEFF", 0)), (1, Paper.Ink("9CDCFF", 0.35f)));
-        s.Canvas.Restore();
-        s.Lines("M667 628 V230", 9, Paper.Ink("3A4658"));
-        s.Canvas.Path("M672 236 C730 214 760 262 850 238 V340 C760 364 730 316 672 338 Z", Paper.Ink("3B9CE0"));
-        s.Canvas.Path("M672 236 C730 214 760 262 850 238 V262 C760 286 730 238 672 260 Z", Paper.Ink("8AD4FF"));
-        s.Fighter("rook", "Idle", 0.4f, 450, 690, 400, 20);
-        s.Fighter("lumen", "Idle", 0.4f, 900, 706, 400, -18);
     });
 
     /// <summary>Calm enough for ten cards in front of it: our side blue, theirs red.</summary>

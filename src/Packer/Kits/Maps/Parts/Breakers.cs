@@ -230,7 +230,7 @@ internal static class Breakers
             for (var j = 0; j + 1 < rows; j++)
                 Quad(net[i, j], net[i, j + 1], net[i + 1, j + 1], net[i + 1, j], Weathered(site, j < 3 ? RedLead : j == 3 ? White : paint));
             Vector3 bulwark = new(0, 0.7f, 0), aft = net[i, rows - 1] - bulwark, fore = net[i + 1, rows - 1] - bulwark;
-            Quad(aft, aft with { Z = 0 }, fore with { Z = 0 }, fore, site.Vary(Wood, 0.025f));
+            Quad(aft, aft with { Z = 0 }, fore with { Z = 0 }, fore, site.Vary(Wood, 0.07f));
         }
 
         void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Paint color)

@@ -3,9 +3,11 @@ namespace Packer.Maps;
 // Whitewashed cottages with a roof to sit on. They are low, so that they hide little floor, and the camera sees mostly that roof.
 internal static partial class Buildings
 {
+    private const float Parapet = 0.235f;
+
     private static readonly Paint LitGlass = Paint.Glow("FFC774");
 
-    /// <summary>Its height is that of the roof; around it runs a parapet in the colour of the shutters.</summary>
+    /// <summary>Around the roof runs a parapet in the colour of the shutters. Its height counts, too: it hides who stands behind it.</summary>
     public static void Cottage(Site site)
     {
         var size = site.Size(6, 4, 1.9f);
@@ -13,6 +15,7 @@ internal static partial class Buildings
         var trim = site.Paint("3F6F88", 0.1f, "trim");
         var shape = site.Shape;
         site.Block(size);
+        size.Y -= Parapet;
         shape.Box(new(0, size.Y / 2, 0), size - new Vector3(0.12f, 0, 0.12f), wall, 0.05f);
         shape.Box(new(0, 0.16f, 0), size with { Y = 0.32f }, trim.Dark(0.85f), 0.04f);
         for (var side = 0; side < 4; side++)
@@ -28,13 +31,15 @@ internal static partial class Buildings
                     var x = ((i + 0.5f) / windows - 0.5f) * (length - 0.6f);
                     if (side % 2 == 0 && i == windows / 2)
                     {
-                        shape.Panel(new(x, 0.83f, front - 0.05f), new(1.06f, 1.66f, 0.1f), Stone);
-                        shape.Panel(new(x, 0.8f, front), new(0.8f, 1.5f, 0.06f), trim);
+                        var door = size.Y - 0.08f;
+                        shape.Panel(new(x, door / 2, front - 0.05f), new(1.06f, door, 0.1f), Stone);
+                        shape.Panel(new(x, door / 2 - 0.06f, front), new(0.8f, door - 0.12f, 0.06f), trim);
                         continue;
                     }
-                    shape.Panel(new(x, 1.12f, front - 0.05f), new(0.84f, 0.84f, 0.08f), Stone);
-                    shape.Face(new(x, 1.12f, front + 0.005f), 0.62f, 0.62f, site.Random.Next(3) > 0 ? LitGlass : Glass);
-                    shape.Face(new(x, 1.12f, front + 0.015f), 0.05f, 0.62f, Stone);
+                    var sill = size.Y - 0.54f;
+                    shape.Panel(new(x, sill, front - 0.05f), new(0.84f, 0.84f, 0.08f), Stone);
+                    shape.Face(new(x, sill, front + 0.005f), 0.62f, 0.62f, site.Random.Next(3) > 0 ? LitGlass : Glass);
+                    shape.Face(new(x, sill, front + 0.015f), 0.05f, 0.62f, Stone);
                 }
             });
         }

@@ -67,6 +67,23 @@ internal static partial class Paving
         }
     }
 
+    /// <summary>Half sunken timbers along z, over which ships are hauled out.</summary>
+    public static void Slipway(Site site)
+    {
+        var size = site.Size(3.4f, 8, 0);
+        var paint = site.Paint("7C664C", 0);
+        var count = (int)(size.Z / 1.1f);
+        for (var i = 0; i < count; i++)
+        {
+            float z = ((i + 0.5f) / count - 0.5f) * size.Z, skew = site.Range(-0.12f, 0.12f), width = site.Range(0.13f, 0.19f),
+                left = -size.X / 2 + site.Range(-0.25f, 0.25f), right = size.X / 2 + site.Range(-0.25f, 0.25f);
+            site.Shape.NewGroup();
+            site.Shape.Quad(
+                new(left, Inlay, z - skew - width), new(left, Inlay, z - skew + width), new(right, Inlay, z + skew + width),
+                new(right, Inlay, z + skew - width), site.Vary(paint, 0.08f));
+        }
+    }
+
     /// <summary>The bottom of a ship that was cut down to its plates, pointed at both ends. The shader draws the seams.</summary>
     public static void Bottom(Site site)
     {

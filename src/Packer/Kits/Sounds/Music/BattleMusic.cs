@@ -8,7 +8,7 @@ namespace Packer.Sounds;
 /// </summary>
 internal static class BattleMusic
 {
-    private const float Tempo = 110, BeachTempo = 114, BossTempo = 96;
+    private const float Tempo = 110, BeachTempo = 114, HillTempo = 108, BossTempo = 96;
 
     private const string Chords = """
         Dm Dm Bb C   Dm Dm Gm A
@@ -21,6 +21,12 @@ internal static class BattleMusic
         Am Am F  G   Am C  G  E
         Am Am F  G   Am C  F  E7
         F  G  Am C   Dm F  E  E7
+        """;
+
+    private const string HillChords = """
+        Em Em D  C   Em G  Am B7
+        Em D  C  B7  Em D  Am B7
+        C  D  Em Em  Am C  B  B7
         """;
 
     private const string BossChords = """
@@ -112,6 +118,44 @@ internal static class BattleMusic
             C5 - - - A4 - - - | D5 - - - B4 - - - | C5 - - - E5 - - - | G4 - - - C5 - - -
             A4 - - - D5 - - - | C5 - - - A4 - - - | B4 - - - - - G#4 - | E4 - - - - - . .
             """, new(0.44f, 0.15f, 0.3f));
+        return song.Finish(-27);
+    }
+
+    /// <summary>An evening dance: guitars, castanets and hand drums.</summary>
+    public static byte[] Hill()
+    {
+        var song = new Song(HillTempo, 0, 1.5f, HillChords)
+            .Roots(Growl, "0..0 ..0. 0... 0.2.  0..0 ..0. 0..2 ..2.", "E2", new(0.34f, Room: 0.02f))
+            .Beat(Drums.Kick, "X..x ..X. .... x...  X..x ..X. x..x ....", new(0.48f, Room: 0.02f))
+            .Beat(Drums.Snare, ".... X... .... X..o  .... X... ..o. X.o.", new(0.42f, Room: 0.15f))
+            .Beat(Drums.Rim, "x..x ..x. x.xx x...  x..x ..x. xxx. x...", new(0.3f, 0.45f, 0.25f))
+            .Beat(Drums.Shaker, "x.ox x.ox x.ox x.ox", new(0.3f, -0.35f, 0.05f));
+        song.Bars(3, 16).Chords(Guitar, "0.12 ..2. 0.1. 2.1.", "B3", new(0.4f, -0.4f, 0.2f));
+        song.Bars(9, 16).Tune(Lead, """
+            B4 - - E5 - D5 B4 - | A4 - - D5 - C5 A4 - | G4 - - C5 - B4 G4 - | F#4 - A4 B4 - - . .
+            E5 - - G5 - F#5 E5 - | D5 - - F#5 - E5 D5 - | C5 - B4 A4 - C5 E5 - | D#5 - - B4 - - . .
+            """, new(0.38f, 0.2f, 0.3f));
+        song.Bars(17, 24)
+            .Chords(Strings, "#--- ---- ---- ---.", "G4", new(0.28f, IsWide: true, Room: 0.3f))
+            .Chords(Guitar, "0.2. 1.2. 0.2. 1.21", "E4", new(0.34f, 0.4f, 0.2f))
+            .Beat(() => Drums.Tom(110), "x..x ..x. .... x.x.  x..x ..x. ..x. xxx.", new(0.36f, -0.4f, 0.2f));
+        foreach (var bar in (int[])[9, 17])
+            song.At(bar, Drums.Crash(), new(0.2f, -0.3f, 0.2f));
+        return song.Finish(-22);
+    }
+
+    /// <summary>Brass and rolling drums over <see cref="Hill"/>.</summary>
+    public static byte[] HillDanger()
+    {
+        var song = new Song(HillTempo, 0, 1.5f, HillChords)
+            .Chords(Brass, "#-.. ..#- .... #-..  #-.. ..#- #-.. ....", "B3", new(0.4f, IsWide: true, Room: 0.25f))
+            .Roots(Brass, "0--- --.. 0--- ..0.", "E2", new(0.28f, Room: 0.2f))
+            .Beat(Drums.Barrel, "X..x ..x. x..x x.x.", new(0.28f, 0.2f, 0.25f))
+            .Beat(Drums.Snare, "oooo .oo. oooo .oox", new(0.24f, -0.3f, 0.2f));
+        song.Bars(17, 24).Tune(Brass, """
+            E5 - - - C5 - - - | F#5 - - - D5 - - - | G5 - - - E5 - - - | B4 - - - E5 - - -
+            C5 - - - A4 - - - | G4 - - - E5 - - - | D#5 - - - - - B4 - | A4 - - F#4 - - . .
+            """, new(0.42f, 0.15f, 0.3f));
         return song.Finish(-27);
     }
 
