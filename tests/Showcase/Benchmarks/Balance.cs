@@ -5,20 +5,19 @@ namespace Showcase.Benchmarks;
 
 /// <summary>
 /// Plays many battles among equal bots with mixed teams. The tables are balanced while every hero's camp, and each side of a map,
-/// wins 45 to 55 % of them. Each share is uncertain by 1 to 2 points. Beginners should win most of their first battles, but not by doing
+/// wins 45 to 55 % of them, and each of three crews a third. Each share is uncertain by 1 to 2 points. Beginners should win most of their first battles, but not by doing
 /// nothing, and an account that has gained everything two of three. In the team modes no quarter of the map's depth should see more than
 /// 45 % of the deaths, half of them should come 3 to 6 s after the first hit, and bots should idle for less than 10 % of the time.
 /// </summary>
 public sealed class Balance : IBenchmark
 {
-    private const int NewcomerBattle = 801020, TeamBattle = 801011, HillBattle = 801014, Bomb = 801041, Areas = 801051, BossHunt = 801201;
+    private const int NewcomerBattle = 801020, TeamBattle = 801011, Bomb = 801041, BossHunt = 801201;
     private const int TeamBattles = 4000, OtherBattles = 400, WatchedBattles = 40, BossBattles = 40;
 
     private static readonly (string Name, int MapId)[] Modes =
     [
-        ("newcomers' team battle", 801020), ("team battle", TeamBattle),
-        ("team battle on the hill", HillBattle), ("last team", 801013), ("bomb", Bomb), ("areas", Areas),
-        ("three crews", 801131), ("free-for-all", 801101),
+        ("newcomers' team battle", NewcomerBattle), ("team battle", TeamBattle), ("team battle on the hill", 801014),
+        ("last team", 801013), ("bomb", Bomb), ("areas", 801051), ("three crews", 801131), ("free-for-all", 801101),
     ];
 
     private static readonly int Threads = Math.Max(Environment.ProcessorCount / 2, 1);
@@ -46,8 +45,9 @@ public sealed class Balance : IBenchmark
             for (var difficulty = 1; difficulty <= 2; difficulty++)
                 yield return $"{name}, difficulty {difficulty}: {Watch(mapId, difficulty)}";
 
-        yield return $"team battle on the hill: west wins {WestShare(Play(HillBattle, OtherBattles, _ => 2))}";
-        yield return $"areas: west wins {WestShare(Play(Areas, OtherBattles, _ => 2))}";
+        // A camp is a single fighter in a free-for-all.
+        foreach (var (name, mapId) in Modes.Where(mode => tables.Maps[mode.MapId].CampAmount > 1))
+            yield return $"{name}: the camps win {CampShares(Play(mapId, OtherBattles, _ => 2), tables.Maps[mapId].CampAmount)}";
         yield return Bombs();
         yield return $"difficulty 3 against 1 wins {WestShare(Play(TeamBattle, OtherBattles / 4, camp => camp == 1 ? 3 : 1))}";
         foreach (var bossId in (int[])[340001, 340002])
@@ -62,6 +62,10 @@ public sealed class Balance : IBenchmark
 
     private static string WestShare(BattleEnded[] battles) =>
         $"{100.0 * battles.Count(battle => battle.WinCamp == 1) / battles.Length:0} %";
+
+    private static string CampShares(BattleEnded[] battles, int camps) =>
+        string.Join(" : ", Enumerable.Range(1, camps).Select(camp => $"{100.0 * battles.Count(battle => battle.WinCamp == camp) / battles.Length:0}"))
+        + " %";
 
     private static string Seconds(BattleEnded[] battles) => $"{battles.Average(battle => battle.DurationMs) / 1000:0} s";
 
