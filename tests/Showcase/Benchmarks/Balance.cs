@@ -5,9 +5,10 @@ namespace Showcase.Benchmarks;
 
 /// <summary>
 /// Plays many battles among equal bots with mixed teams. The tables are balanced while every hero's camp, and each side of a map,
-/// wins 45 to 55 % of them, and each of three crews a third. Each share is uncertain by 1 to 2 points. Beginners should win most of their first battles, but not by doing
-/// nothing, and an account that has gained everything two of three. In the team modes no quarter of the map's depth should see more than
-/// 45 % of the deaths, half of them should come 3 to 6 s after the first hit, and bots should idle for less than 10 % of the time.
+/// wins 45 to 55 % of them, and each of three crews a third. Each share is uncertain by 1 to 2 points. Beginners should win most of their
+/// first battles, but not by doing nothing, and an account that has gained everything two of three. In the team modes no quarter of the
+/// map's depth should see more than 45 % of the deaths, half of them should come 3 to 6 s after the first hit, and bots should idle for
+/// less than 10 % of the time.
 /// </summary>
 public sealed class Balance : IBenchmark
 {
