@@ -8,6 +8,7 @@ namespace Engine;
 /// The file of kind "font" lists the symbols:
 /// <code>
 /// atlas Emoji
+/// size 1.25            # of the letters' size; 1 without this line
 /// |smile| Smile        # characters, then the sprite
 /// </code>
 /// </summary>
@@ -42,6 +43,8 @@ public sealed class Font : EngineObject
                 throw new FormatException($"{name}: '{line}' should be characters and a sprite");
             if (line.StartsWith("atlas "))
                 AtlasName = line[(space + 1)..];
+            else if (line.StartsWith("size "))
+                SymbolSize = float.Parse(line[(space + 1)..], CultureInfo.InvariantCulture);
             else
                 symbols.Add(new(line[..space].TrimEnd(), line[(space + 1)..]));
         }
@@ -55,7 +58,7 @@ public sealed class Font : EngineObject
     {
         if (first == null || second == null || first == second)
             return first ?? second;
-        var joined = new Font { Name = $"{first.Name}+{second.Name}", AtlasName = first.AtlasName };
+        var joined = new Font { Name = $"{first.Name}+{second.Name}", AtlasName = first.AtlasName, SymbolSize = first.SymbolSize };
         joined.symbols.AddRange(first.AtlasName == second.AtlasName
             ? first.symbols.UnionBy(second.symbols, symbol => symbol.Sequence)
             : first.symbols);
@@ -66,6 +69,9 @@ public sealed class Font : EngineObject
     public static Font Default { get; } = new() { Name = "Default" };
 
     public string AtlasName { get; private init; } = "";
+
+    /// <summary>The symbols' height, in em.</summary>
+    public float SymbolSize { get; private init; } = 1;
 
     /// <summary>In the order of the file.</summary>
     public IReadOnlyList<Symbol> Symbols => symbols;
@@ -94,7 +100,7 @@ public sealed class Font : EngineObject
             if (atlas != null && SymbolAt(text, i) is var symbol and >= 0 && atlas.Find(symbols[symbol].Sprite) is { Height: > 0 } shape)
             {
                 Flush(i);
-                into.Add(new() { Face = Glyph.Symbol, Id = (ushort)symbol, Start = i, Advance = shape.Width / shape.Height });
+                into.Add(new() { Face = Glyph.Symbol, Id = (ushort)symbol, Start = i, Advance = SymbolSize * shape.Width / shape.Height });
                 runStart = i += symbols[symbol].Sequence.Length;
                 continue;
             }

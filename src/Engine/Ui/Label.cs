@@ -273,8 +273,11 @@ public class Label : Widget
         private void AddSymbol(in Glyph glyph, Vector2 at, float size)
         {
             var font = label.font!;
-            if (font.Atlas?.Find(font.Symbols[glyph.Id].Sprite) is { } sprite)
-                geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, own, 1);
+            if (font.Atlas?.Find(font.Symbols[glyph.Id].Sprite) is not { } sprite)
+                return;
+            var height = font.SymbolSize * size;
+            var bottom = at.Y + (size - height - size * Font.Descent) / 2;
+            geometry.Add(new(at.X, bottom, glyph.Advance * size, height), sprite.Uv, own, 1);
         }
     }
 }

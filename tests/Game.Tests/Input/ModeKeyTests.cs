@@ -79,6 +79,18 @@ public sealed class ModeKeyTests
         Assert.False(Situation.PageOf<CUIBattleStats>()!.isActived);
     }
 
+    [Fact]
+    public void EmojisAreTypedOrChosenBetweenWords()
+    {
+        using var desk = new Desk();
+
+        desk.Play("timeout 2\npress Enter\nwait 0.1\ntype \"hi |bolt|\"\nclick Emojis/Emoji\nwait 0.1\ntype \" go\"\npress Enter\nwait fight");
+
+        var line = Situation.Find<CUIOperatePanel>("ChatInfo/Panel/Content")!.Get<Label>()!;
+        Assert.Contains("hi |bolt||smile| go", line.Text);
+        Assert.Equal("|smile|".Length, line.Font!.SymbolLengthAt(line.Text, line.Text.IndexOf("|smile|")));
+    }
+
     /// <summary>Also right after a quick chat, whose button cools down.</summary>
     [Fact]
     public void WhatIsTypedAfterEnterCastsNothing()

@@ -16,7 +16,7 @@ public sealed partial class CUIOperatePanel
     private SceneObject? teamInfoBtnDisableObj;
     private SceneObject? teamInfoSelectListObj;
     private Widget? quickChatRows;
-    private InputField? keyboardInput;
+    private SymbolInput? keyboardInput;
     private Sprite? channelLabel;
     private TextList chatInfoTextList = null!;
     private BattleChatChannelType channelType;
@@ -85,9 +85,10 @@ public sealed partial class CUIOperatePanel
         UiEvents.Of(teamInfoTipsBtn.Object).Click.Add(onClickTeamInfoTips);
         UiEvents.Of(teamInfoSelectListObj).Click.Add(onCloseTeamInfoSelectList);
 
-        keyboardInput = teamInfoSelectListObj.Find("ChatBtnPanel/Keyboard/InputPanel/Input")!.Get<InputField>()!;
+        keyboardInput = teamInfoSelectListObj.Find("ChatBtnPanel/Keyboard/InputPanel/Input")!.Get<SymbolInput>()!;
         keyboardInput.Hint = Language.GetValue("CUIOperatePanel_ChatInputTips") ?? "";
         keyboardInput.Submitted.Add(onKeyboardInputSend);
+        SetUpEmojis(keyboardInput, teamInfoSelectListObj.Find("ChatBtnPanel/Emojis")!);
 
         var channelBtn = teamInfoSelectListObj.Find("ChatBtnPanel/Channel")!;
         channelLabel = channelBtn.Find("ChannelLabel")!.Get<Sprite>()!;
@@ -103,6 +104,21 @@ public sealed partial class CUIOperatePanel
             var row = GridTools.GetNewItemObj(null, grid.Object, list.Find("Item")!)!;
             row.Find("Label")!.Get<Label>()!.Text = command.FastCommand;
             UiEvents.Of(row).Click.Add(_ => onClickTeamItem(command));
+        }
+    }
+
+    /// <summary>All that the chat's lines can show.</summary>
+    private void SetUpEmojis(SymbolInput input, SceneObject row)
+    {
+        foreach (var emoji in chatInfoTextList.Get<Label>()!.Font!.Symbols)
+        {
+            var choice = GridTools.GetNewItemObj(null, row, row.Find("Emoji")!)!;
+            choice.Find("Picture")!.Get<Sprite>()!.SpriteName = emoji.Sprite;
+            UiEvents.Of(choice).Click.Add(_ =>
+            {
+                input.Append(emoji.Sequence);
+                input.isSelected = true;
+            });
         }
     }
 

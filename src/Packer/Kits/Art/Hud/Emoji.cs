@@ -22,7 +22,7 @@ internal static class Emoji
         Face(p, "cool", "M9 16 H39 V19 C39 27 27 27 25.5 19.5 H22.5 C21 27 9 27 9 19 Z", "M17 33 C21 36.5 29 35.5 32 31");
         Face(p, "cry", "", "M12 21 L20 23.5 M36 21 L28 23.5 M16 36.5 C19 31 29 31 32 36.5", tears: true);
         foreach (var (name, sign, color) in ((string, string, string)[])[("anchor", "Anchor", "57BEFF"),
-            ("star", "Star", "FFB826"), ("bolt", "Bolt", "FFE066"), ("heart", "Heart", "FF5A78")])
+            ("star", "Star", "FFB826"), ("bolt", "Bolt", "FFE066"), ("heart", "Heart", "FF5A78"), ("skull", "Skull", "F0F5FC")])
             p.Add(name, 48, 48, c => Sign.Find(sign).Stamp(c, 24, 24, 40, Color.Hex(color)));
     }
 
