@@ -85,7 +85,7 @@ end
 
 -- Opens on the selected hero, or on the given outfit and its hero.
 function HeroesPage:shown(skin)
-  Figure.stepAside(true)
+  Figure.lookFrom(self)
   if skin then
     heroId, skinId, tab = SkinCfgMgr.instance:GetConfig(skin).HeroId, skin, 2
   else
@@ -94,8 +94,6 @@ function HeroesPage:shown(skin)
   end
   self:refresh()
 end
-
-function HeroesPage:closed() Figure.stepAside(false) end
 
 function HeroesPage:translated() self:refresh() end
 

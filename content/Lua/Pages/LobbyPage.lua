@@ -31,6 +31,7 @@ end
 
 -- The parts need other pages. If one of those is faulty, the rest of the lobby still works.
 function LobbyPage:shown()
+  Figure.lookFrom(self)
   for _, part in ipairs { self.showMenu, self.showPlayer, self.showHero, self.showMode } do attempt(part, self) end
 end
 

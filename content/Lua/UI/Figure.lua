@@ -2,7 +2,7 @@
 Figure = {}
 
 local isIdle, showsOff, trigger = 1, 2, "playerEffect"
-local onStand, outfit, straight
+local onStand, outfit
 
 local function shape(id) return PrefabShapeCfgMgr.instance:GetConfig(id).PrefabName end
 
@@ -29,12 +29,10 @@ function Figure.show(skinId, place)
   return figure
 end
 
--- Makes room for a page's panel on the right: the camera turns a little, and the hero stands further left.
-function Figure.stepAside(isAside)
-  local camera = Scene.Find("Main Camera")
-  if not camera then return end
-  straight = straight or camera.LocalEuler.Y
-  TweenRotation.Start(camera, Vector3(0, straight + (isAside and 6 or 0), 0), 0.25)
+-- Moves the camera to where a page wants to see the hero from.
+function Figure.lookFrom(page)
+  local viewpoints = Scene.Find("Viewpoints")
+  if viewpoints then viewpoints:Get(CameraTransformCtr):Move(page.name, true) end
 end
 
 -- Plays the hero's show-off animation.

@@ -136,7 +136,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void TheModelCameraCutsToKnownViewpointsOnly()
+    public void TheModelCameraGlidesToKnownViewpointsOnly()
     {
         var eye = new SceneObject("ModelCamera");
         var director = fighter.Add<CameraTransformCtr>();
@@ -145,6 +145,9 @@ public sealed class CameraTests : IDisposable
         director.cameraRots = [Vector3.Zero, new(0, 90, 0)];
         director.Move("Shop", isMain: true);
         director.Move("Cellar", isMain: true);
+        World.Run(2);
+        Assert.InRange(eye.Position.X, 0.1f, 3.9f);
+        World.Run(4);
         Assert.Equal(new(4, 5, 6), eye.Position);
         BattleRig.AssertNear(Vector3.UnitX, eye.Forward);
     }

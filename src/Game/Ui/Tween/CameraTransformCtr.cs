@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>Lets the lobby's scripts cut the model camera to named viewpoints.</summary>
+/// <summary>Moves the lobby's camera between named viewpoints, for its scripts.</summary>
 public class CameraTransformCtr : Component
 {
     private static readonly Vector3 OutEuler = new(0, 10, 0);
@@ -23,14 +23,25 @@ public class CameraTransformCtr : Component
         var index = byUINames.IndexOf(uiname);
         if (FindCamera() is not { } eye || index < 0)
             return;
-        eye.LocalPosition = cameraPoss[index];
-        if ((isMain ? mainTime : otherTime) <= 0)
+        var (seconds, ease) = isMain ? (mainTime, mainEaseType) : (otherTime, otherEaseType);
+        GliskUtils.Stop(eye);
+        if (seconds <= 0)
+        {
+            eye.LocalPosition = cameraPoss[index];
             eye.LocalEuler = cameraRots[index];
-        else
-            eye.Euler = cameraRots[index];
+            return;
+        }
+        GliskUtils.MoveTo(eye, cameraPoss[index], ease, seconds);
+        gLisk.RotateTo(eye, gLisk.Hash("rotation", cameraRots[index], "time", seconds, "easeType", ease));
     }
 
-    public void MoveOut() => FindCamera()?.Euler = OutEuler;
+    public void MoveOut()
+    {
+        if (FindCamera() is not { } eye)
+            return;
+        GliskUtils.Stop(eye);
+        eye.Euler = OutEuler;
+    }
 
     private SceneObject? FindCamera() => camera = camera.OrNull() ?? Scene.Find("ModelCamera");
 }
