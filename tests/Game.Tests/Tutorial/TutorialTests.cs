@@ -43,7 +43,7 @@ public sealed class TutorialTests : IDisposable
         var rest = PlayUpTo(1, "walk -3 1.4");
 
         // The first throw comes before the lesson has asked for it.
-        game.Play("walk -3 1.4\nwait Goal/Card/Met\naim floor -10 0\npress @Grenade\nwait 3");
+        game.Play("walk -3 1.4\nwait Goal/Card/Met\naim floor -10 0\npress @Grenade\nwait 3\ninclude close-handbook.txt");
         for (var throws = 0; throws < 2; throws++)
         {
             game.Until(() => Hero.owner!.CurrentBombInfo!.remained == 1, seconds: 3);
@@ -142,6 +142,26 @@ public sealed class TutorialTests : IDisposable
         game.Run(2);
         var fallen = WholeGame.Battle.mapCharacters.Values.Select(bot => bot.model!.GetInChildren<SkinnedRenderer>()!);
         Assert.All(fallen, body => Assert.False(body.CastsShadow));
+    }
+
+    [Fact]
+    public void TheViewGlidesOn_WhenALessonChangesARunningHero()
+    {
+        game.Play("tutorial 2\ninclude dismiss-dialog.txt\nhold A");
+        var view = GameCamera.Instance!;
+        var (last, longest) = (view.CameraPosition, 0f);
+        game.AfterFrame += () =>
+        {
+            longest = Math.Max(longest, Vector3.Distance(view.CameraPosition, last));
+            last = view.CameraPosition;
+        };
+        game.Run(1);
+        var whileRunning = longest;
+        Assert.True(whileRunning > 0);
+
+        NewbieScene.Instance!.ChangeHero(3);
+        game.Run(1);
+        Assert.InRange(longest, 0, whileRunning * 1.2f);
     }
 
     [Fact]

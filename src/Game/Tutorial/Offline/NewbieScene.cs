@@ -2,6 +2,7 @@ using Vyr.Battle;
 using Vyr.Battle.Actors;
 using Vyr.Battle.Flow;
 using Vyr.Battle.Map;
+using Vyr.Rendering;
 using Vyr.Ui;
 
 namespace Vyr.Tutorial;
@@ -45,13 +46,7 @@ public sealed class NewbieScene : NewbieSceneLoader
             Tutorial.OnTrigger(invoker, entity);
     }
 
-    public void PlayerPosition(Vector3 pos)
-    {
-        if (hero == null)
-            return;
-        hero.Teleport(pos);
-        FollowWithCamera(hero);
-    }
+    public void PlayerPosition(Vector3 pos) => hero?.Teleport(pos);
 
     /// <summary>The player goes on as the hero of another seat, in the same place.</summary>
     public void ChangeHero(int index)
@@ -60,7 +55,8 @@ public sealed class NewbieScene : NewbieSceneLoader
         var input = TakeSeat(index);
         BattleDataMgr.instance!.ChangeHeroEvent(old);
         input.ResetStatus(old.position);
-        FollowWithCamera(hero!);
+        // From wherever the view is: it glides on if the old hero was running or aiming.
+        GameCamera.Instance?.targetPlayer = hero!.agent?.Object;
         NewbieBehaviourMgr.Instance?.ResetLogic(input);
     }
 
