@@ -11,7 +11,7 @@ local menu = {
 }
 
 function LobbyPage:built()
-  self:texts { ["Play/Label"] = "Lobby_Play", ["Mode/Change"] = "Lobby_Change" }
+  self:texts { ["Play/Label"] = "Lobby_Play", ["Mode/Change"] = "Lobby_Change", ["Help/Label"] = "Lobby_Help" }
   TopbarUI.showMoney(self, "Purse")
   self:click("Purse/Settings", function() NewSystemSettingUI:open() end)
   self:click("Player", function() ProfilePage:open() end)
@@ -20,6 +20,7 @@ function LobbyPage:built()
   self:click("Stage", Figure.act)
   self:click("Mode", function() PlayPage:open() end)
   self:click("Play", function() PlayPage:open(true) end)
+  self:click("Help", function() HelpPage:open() end)
   self:on("PlayerAttr", self.showPlayer)
   self:on("ChooseHero", self.showHero)
   self:on("Hero", self.showHero)

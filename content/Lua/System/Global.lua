@@ -35,4 +35,5 @@ UI_CACHE_PREFAB = {
   ["UIs/Lobby/Settings"] = true,
   ["UIs/Lobby/Play"] = true,
   ["UIs/Lobby/Profile"] = true,
+  ["UIs/Lobby/Help"] = true,
 }

@@ -128,6 +128,52 @@ public sealed class LobbyPageTests
         Assert.True(LobbyWorld.Shows($"{price}\n{Language.GetValue("ErrorList_9")}"));
     }
 
+    [Fact]
+    public void TheAssistantGivesATipEachHalfMinuteAndTakesItBack()
+    {
+        using var world = new LobbyWorld();
+        var bubble = Enter(world).Children[1].Find("Help/Assistant/Tip")!;
+        world.Run(30);
+        Assert.False(bubble.ActiveSelf);
+        world.Run(2);
+        Assert.True(bubble.ActiveSelf);
+        world.Run(10);
+        Assert.False(bubble.ActiveSelf);
+        world.Run(20);
+        Assert.True(bubble.ActiveSelf);
+    }
+
+    [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void TipsAndAnswersFitInEachLanguage(int language)
+    {
+        var playersLanguage = Language.CurrentLanguageId;
+        using var world = new LobbyWorld();
+        var root = Enter(world);
+        Language.CurrentLanguageId = () => language;
+        try
+        {
+            var assistant = root.Children[1].Find("Help/Assistant")!.Get<GameHelperBtnCtr>()!;
+            HashSet<string> tips = [];
+            for (var i = 0; i < 500; i++)
+            {
+                assistant.ShowTips();
+                tips.Add(assistant.tipsLab.Text);
+                Assert.InRange(assistant.tipsLab.LineCount, 1, 2);
+            }
+            Assert.Equal(12, tips.Count);
+
+            Tap(root.Children[1].Find("Help"));
+            var answers = root.Children[2].Find("List/Kinds")!.GetAllInChildren<Label>();
+            Assert.Equal(3 + 2 * 12, answers.Count);
+            Assert.All(answers, answer => Assert.Equal(answer.FontSize, answer.FinalFontSize));
+            Assert.All(answers, answer => Assert.DoesNotContain('{', answer.Text));
+        }
+        finally
+        {
+            Language.CurrentLanguageId = playersLanguage;
+        }
+    }
+
     public static TheoryData<string> OtherPages =>
     [
         .. Directory.GetFiles(SourceTree.Content + "/Lua/Pages")

@@ -28,7 +28,7 @@ internal static class ScriptTypes
         ResultUIMgr SymbolInput SymbolLabel NewbieUnitTest NewbieScene TrainingCampUnit EffectsStatusCtr UIAudioManager CameraTransformCtr
         RemouldItemData RemouldPageData UpdateScript CSingleton<SystemSettings> FSMBase OtherPlayer NewbieSceneLoader NScene
         LobbyCommand MaskCircle GuideTypeEnum GoodsType RisingGoods ItemType BattleMode HeadFrameUnlock friendRelationStatus
-        LobbyLimits KeyCap BattleCommand
+        LobbyLimits KeyCap KeyText BattleCommand
         """;
 
     /// <summary>Each table is bound with its row class and its base. Other tables are hidden from scripts.</summary>

@@ -9,6 +9,9 @@ public sealed class GameHelperBtnCtr : Component
 {
     private const string Moving = "animation";
 
+    /// <summary>Of a tip in its bubble: left and right together, and above and below.</summary>
+    private static readonly Vector2 Margins = new(30, 20);
+
     public int effectid = 1017;
     public int time = 30, showTime = 10;
     public Sprite tipsBg = null!;
@@ -47,10 +50,10 @@ public sealed class GameHelperBtnCtr : Component
     public void ShowTips()
     {
         var count = GameHelperWordCfgMgr.instance.ItemTable.Count;
-        if (count < 2 || GameHelperWordCfgMgr.instance.GetConfig(Rand.Range(1, count)) is not { } tip)
+        if (GameHelperWordCfgMgr.instance.GetConfig(Rand.Range(1, count + 1)) is not { } tip)
             return;
         tipsLab.Text = tip.Word;
-        tipsBg.Width = tipsLab.Width + 30;
+        tipsBg.Size = tipsLab.PrintedSize + Margins;
         tipsBg.Object.SetActive(true);
         CallLater(showTime, CloseTips);
     }

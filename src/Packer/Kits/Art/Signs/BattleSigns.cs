@@ -5,7 +5,7 @@ internal static class BattleSigns
 {
     public static readonly Sign[] All =
     [
-        new("Main_icon_fightaim Aim", p =>
+        new("Main_icon_fightaim Aim Help_2", p =>
         {
             p.Line("M24 4 V14 M24 34 V44 M4 24 H14 M34 24 H44", 4.6f);
             p.Disc(24, 24, 4.4f);
@@ -47,7 +47,7 @@ internal static class BattleSigns
             p.Fill("M28.5 4 L43 8.5 L33 20 Z");
             p.Disc(24, 24, 6.5f);
         }),
-        new("SwitchGun", p =>
+        new("SwitchGun Help_11", p =>
         {
             p.Fill("M5 9 H36 V12 H43 V17 H27 L25 21 H19 L16 28 H8 L11 18 H5 Z");
             p.Line("M43 26 C43 37 34 41 24 41", 4.2f);
@@ -58,7 +58,7 @@ internal static class BattleSigns
             p.Line("M10 27 L24 13 L38 27", 6);
             p.Line("M24 14 V33 M14 43 H34", 5);
         }),
-        new("Skull Mode_1 BattleTips_1 Achievement_3", p =>
+        new("Skull Mode_1 BattleTips_1 Achievement_3 Help_5", p =>
         {
             p.Fill("M24 4 C35 4 42 11 42 21 C42 27 39 31 35 33 V42 H13 V33 C9 31 6 27 6 21 C6 11 13 4 24 4 Z");
             p.CutDisc(16.5f, 22, 5);
@@ -81,20 +81,20 @@ internal static class BattleSigns
             p.Fill("M11 41 C11 28 16 22 24 22 C32 22 37 28 37 41 Z");
             p.Line("M5 6 V43 M43 6 V43", 4.2f, 0.65f);
         }),
-        new("Mode_4 BattleTips_4", p => // the bomb
+        new("Mode_4 BattleTips_4 Help_6", p => // the bomb
         {
             p.Disc(21, 28, 16.5f);
             p.Line("M32 16 C34 9 39 13 41 6", 4);
             p.Fill(Pen.Star(4, 42, 6, 6, 2.2f));
             p.CutLine("M12 27 C13 21 17 19 21 18.5", 2.8f);
         }),
-        new("Mode_5 BattleTips_5", p => // areas
+        new("Mode_5 BattleTips_5 Help_7", p => // areas
         {
             p.Line("M16 4 V36", 4.2f);
             p.Fill("M19 5 H39 L33 12.5 L39 20 H19 Z");
             p.Line("M10 32 C2 34 3 43 24 43 C45 43 46 34 30 31.5", 4, 0.65f);
         }),
-        new("Mode_10 BattleTips_10 Mode_13 BattleTips_13", p => // everybody for themselves
+        new("Mode_10 BattleTips_10 Mode_13 BattleTips_13 Help_8", p => // everybody for themselves
         {
             p.Fill("M8 8 L16.5 15.5 L24 4 L31.5 15.5 L40 8 L37 25 H11 Z");
             p.Line("M11 31.5 H37", 4.6f);
@@ -106,7 +106,7 @@ internal static class BattleSigns
             p.Fill("M11 26 L24 31.5 L37 26 V35 C33 40 15 40 11 35 Z");
             p.Line("M43 20 V33", 3.4f);
         }),
-        new("Mode_20 BattleTips_20", p => // bosses
+        new("Mode_20 BattleTips_20 Help_9", p => // bosses
         {
             p.Fill("M5 3 L14 10 H34 L43 3 V20 L38 33 L29 43 H19 L10 33 L5 20 Z");
             p.Cut("M11.5 19 L21 23.5 L18 27.5 L12.5 25 Z M36.5 19 L27 23.5 L30 27.5 L35.5 25 Z");

@@ -41,7 +41,7 @@ internal static class CommonSkills
             p.Small(21, 22, 0.88f, () => p.Fill(Pen.Shield));
             p.Plus();
         }),
-        new("Skill_122 Main_icon_buffspeed", p =>
+        new("Skill_122 Main_icon_buffspeed Help_1", p =>
         {
             p.At(22, 21, 0, 1.02f, p.Shoe);
             p.Plus();
@@ -57,7 +57,7 @@ internal static class CommonSkills
             p.Fill(Pen.Flame);
             p.Cut("M24.5 25 C26 31 31.5 32 30.5 37.5 C30 40.5 27.5 42 24.5 42 C20.5 42 18 39.5 18 36 C18 31.5 23 30 24.5 25 Z");
         }),
-        new("Skill_125 Heal Achievement_9", p => p.Fill("M17.5 5 H30.5 V17.5 H43 V30.5 H30.5 V43 H17.5 V30.5 H5 V17.5 H17.5 Z")),
+        new("Skill_125 Heal Achievement_9 Help_4", p => p.Fill("M17.5 5 H30.5 V17.5 H43 V30.5 H30.5 V43 H17.5 V30.5 H5 V17.5 H17.5 Z")),
 
         new("Trigger_850000", p =>
         {

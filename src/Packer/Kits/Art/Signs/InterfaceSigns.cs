@@ -250,7 +250,7 @@ internal static class InterfaceSigns
             p.Line("M11 10 H5 C5 19 8 23 14 24 M37 10 H43 C43 19 40 23 34 24", 3.8f);
             p.Fill("M12 5 H36 V16 C36 25 31 30 24 30 C17 30 12 25 12 16 Z M21.5 32 H26.5 V37 H21.5 Z M14 39 H34 V43.5 H14 Z");
         }),
-        new("Medal feats_3", p =>
+        new("Medal feats_3 Help_12", p =>
         {
             p.Fill("M13 4 H22 L26 14 L20 19 Z M35 4 H26 L24.5 7.5 L29 18 Z", 0.7f);
             p.FrontDisc(24, 30, 13.5f);
@@ -266,10 +266,10 @@ internal static class InterfaceSigns
             p.Fill("M4 10 L16 6 V38 L4 42 Z M18.5 6 L29.5 10 V42 L18.5 38 Z M32 10 L44 6 V38 L32 42 Z");
         }),
         new("Crown", p => p.Fill("M5 12 L15 21 L24 7 L33 21 L43 12 L39.5 34 H8.5 Z M8.5 37.5 H39.5 V42 H8.5 Z")),
-        new("Star Achievement_6", p => p.Fill(Pen.Star(5, 24, 25.5f, 21.5f, 9.6f))),
+        new("Star Achievement_6 Help_10", p => p.Fill(Pen.Star(5, 24, 25.5f, 21.5f, 9.6f))),
         new("Heart", p => p.Fill(Pen.Heart)),
         new("Shield", p => p.Fill(Pen.Shield)),
-        new("Bolt Achievement_5 Brawl_3", p => p.Fill(Pen.Bolt)),
+        new("Bolt Achievement_5 Brawl_3 Help_3", p => p.Fill(Pen.Bolt)),
         new("Book", p =>
             p.Fill("M4 8 C11 5.5 18 7 22.8 11 V42 C18 38 11 36.5 4 39 Z M44 8 C37 5.5 30 7 25.2 11 V42 C30 38 37 36.5 44 39 Z")),
 
