@@ -37,15 +37,16 @@ internal sealed class HomeServers : IDisposable
     }
 
     /// <summary>
-    /// Waits until there are servers to call, and returns them if they are this game's. When they don't start it throws the reason, which is
-    /// mostly that the accounts can't be opened.
+    /// Waits until there are servers to call, and returns them if they are this game's. When nobody could play with them it throws the reason:
+    /// mostly the accounts can't be opened, or the content is damaged.
     /// </summary>
     public LocalServers? Ready()
     {
         ready.Task.Wait(LongestWait);
         if (running.IsFaulted)
             running.GetAwaiter().GetResult();
-        if (failure is { } reason && own == null && file?.Read() == null)
+        var hasOthers = own == null && file?.Read() != null;
+        if (failure is { } reason && !hasOthers)
             ExceptionDispatchInfo.Throw(reason);
         return own;
     }
@@ -87,8 +88,9 @@ internal sealed class HomeServers : IDisposable
 
     private LocalServers Start()
     {
+        failure = null;
         DataFolder.Make(options.Accounts);
-        return LocalServers.Start(new()
+        var servers = LocalServers.Start(new()
         {
             PackFolder = options.Pack,
             AccountFile = Path.Combine(options.Accounts, "accounts.db"),
@@ -99,6 +101,15 @@ internal sealed class HomeServers : IDisposable
             Seed = options.Seed,
             Log = EngineLog.Info,
         });
+        try
+        {
+            servers.Lobby.ReadTables();
+        }
+        catch (Exception error)
+        {
+            failure = error;
+        }
+        return servers;
     }
 
     public void Dispose()

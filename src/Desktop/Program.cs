@@ -93,7 +93,7 @@ catch (Exception error)
 if (Assets.TryFind<Template>("Scenes/Start") == null)
     SystemNotice.ShowMissingContent();
 else if (failure != null)
-    SystemNotice.Show($"The game's own servers don't start.\n{failure}", Host.Quit);
+    SystemNotice.Show($"The game can't start.\n{failure}", Host.Quit);
 else
     Scene.Load("Start");
 var exitCode = failure == null ? 0 : 1;

@@ -10,7 +10,7 @@ internal static class PackFiles
     {
         var file = Path.Combine(folder, "Android", path.ToLowerInvariant());
         var bundle = XXTEA.DecryptAsset(File.ReadAllBytes(file), AppConst.ENCRYPTKEY, useBuffer: false)
-            ?? throw new InvalidDataException($"'{file}' is damaged");
+            ?? throw new InvalidDataException($"'{file}' is damaged. Delete the folder '{folder}', and ./play makes it anew.");
         return new TextAsset(path, Bundle.Unpack(bundle).First().Bytes).Text;
     }
 }

@@ -34,6 +34,9 @@ internal sealed class AccountFile : IDisposable
     private Task copying = Task.CompletedTask;
     private TimeSpan copiesAt;
     private bool isChanged;
+
+    /// <summary>The copy may hold more than the accounts, so the next one must not take its place.</summary>
+    private volatile bool isCopyPrecious;
     private volatile bool hasFailedToCopy;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
@@ -51,7 +54,7 @@ internal sealed class AccountFile : IDisposable
             Open();
             if (path != null && File.Exists(CopyPath))
                 CompareWithCopy();
-            isChanged = path != null && !File.Exists(CopyPath);
+            isChanged = path != null && (isCopyPrecious || !File.Exists(CopyPath));
         }
         catch (Exception damage) when (path != null && IsDamageAtStart(damage))
         {
@@ -192,7 +195,7 @@ internal sealed class AccountFile : IDisposable
 
     /// <summary>
     /// The copy is never ahead, unless somebody has put an older file in its place, or a part of it was lost. The older file counts, since it
-    /// may be there on purpose; the copy is kept, and everybody is told.
+    /// may be there on purpose; everybody is told, and the copy is kept.
     /// </summary>
     private void CompareWithCopy()
     {
@@ -205,20 +208,22 @@ internal sealed class AccountFile : IDisposable
         }
         catch (Exception damage) when (IsDamageAtStart(damage))
         {
-            SetCopyAside("is damaged");
+            // Nobody can say what it holds.
+            isCopyPrecious = true;
             return;
         }
         if (Everybody(database).Length == 0)
             throw new InvalidDataException("the file was empty");
-        SetCopyAside("knows more than the file");
+        isCopyPrecious = true;
         Announce(ErrorCode.AccountsOlder);
     }
 
-    private void SetCopyAside(string reason)
+    private void SetCopyAside()
     {
         var place = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.lost{number}").First(free => !File.Exists(free));
         File.Move(CopyPath, place);
-        EngineLog.Error($"The last copy of '{path}' {reason}, and is kept as '{place}'.");
+        isCopyPrecious = false;
+        EngineLog.Error($"'{path}' may lack what its last copy holds. That copy is kept as '{place}'.");
     }
 
     /// <summary>At the next sign-in of each.</summary>
@@ -256,6 +261,8 @@ internal sealed class AccountFile : IDisposable
             }
             using (var file = File.OpenHandle(FreshCopy, access: FileAccess.ReadWrite))
                 RandomAccess.FlushToDisk(file);
+            if (isCopyPrecious && File.Exists(CopyPath))
+                SetCopyAside();
             File.Move(FreshCopy, CopyPath, overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
@@ -300,8 +307,7 @@ internal sealed class AccountFile : IDisposable
             EngineLog.Error($"{reason} The copy of {File.GetLastWriteTime(CopyPath):HH:mm} takes their place.");
             return;
         }
-        if (File.Exists(CopyPath))
-            SetCopyAside("is damaged too");
+        isCopyPrecious = File.Exists(CopyPath);
         database = Connect(path);
         Open();
         database.Run("INSERT INTO notice VALUES (0, $1)", (int)ErrorCode.AccountsLost);

@@ -87,6 +87,9 @@ public sealed class LobbyServer : IDisposable
         }
     }
 
+    /// <summary>The first sign-in would do it, too late for a word about damaged ones.</summary>
+    public void ReadTables() => _ = MatchTables;
+
     /// <summary>Starts the matches whose wait is over and pays the battles that have ended. Call it several times a second.</summary>
     public void Step()
     {

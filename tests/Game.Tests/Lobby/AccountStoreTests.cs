@@ -11,13 +11,15 @@ public sealed class AccountStoreTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    [Fact]
-    [Logs("they start anew")]
-    public void ADamagedFileWithoutACopyIsSetAsideAndDoesNotKeepAnybodyFromPlaying()
+    [Theory, InlineData(false), InlineData(true)]
+    [Logs("they start anew", "is kept as")]
+    public void ADamagedFileWithoutAWholeCopyIsSetAsideAndDoesNotKeepAnybodyFromPlaying(bool hasCopy)
     {
         var damaged = new byte[5000];
         new Random(1).NextBytes(damaged);
         File.WriteAllBytes(Path, damaged);
+        if (hasCopy)
+            File.WriteAllBytes(Path + ".copy", damaged);
         using (var store = new AccountStore(Path))
         {
             var mira = store.Create("mira", null, "Dravlen", 1)!;
@@ -27,6 +29,7 @@ public sealed class AccountStoreTests : IDisposable
         using (var store = new AccountStore(Path))
             Assert.NotNull(store.FindAccount("mira"));
         Assert.Equal(damaged, File.ReadAllBytes(Path + ".damaged"));
+        Assert.Equal(hasCopy, File.Exists(Path + ".lost1"));
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(5), InlineData(12)]

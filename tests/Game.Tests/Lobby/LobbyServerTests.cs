@@ -307,8 +307,8 @@ public sealed class LobbyServerTests : IDisposable
     [Theory]
     [InlineData("database or disk is full", 13, ErrorCode.DiskFull)]
     [InlineData("attempt to write a readonly database", 8, ErrorCode.DiskNotWritable)]
-    [InlineData("unable to open database file", 14, ErrorCode.DiskNotWritable)]
-    [Logs("database")]
+    [InlineData("disk I/O error", 10, ErrorCode.DiskNotWritable)]
+    [Logs("database", "disk")]
     public void ADiskThatTakesNothingIsNamedAsTheCause(string text, int code, ErrorCode reason)
     {
         const string Change = "Change";
