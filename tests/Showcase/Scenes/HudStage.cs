@@ -20,7 +20,6 @@ internal sealed class HudStage : IDisposable
         Battle.cache.CacheHudPools();
         foreach (var effect in Battle.resBattleUIEffectConst.battleUIEffect.Values)
             Battle.cache.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.UIEffect, Path.GetFileName(effect), false);
-        Battle.cache.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.Effect, "IndicatorTarget", false);
         TemplatePools.Instance.CreateAllPools();
         Assets.Find<Template>("Battle/CameraRig")!.Instantiate();
         new SceneObject(nameof(FlyTextManager)).Add<FlyTextManager>();

@@ -135,6 +135,8 @@ public sealed class HudPagesTests : HudWorld
         Hero.IsDead = true;
         Tell(Hero, new AgentActionDeath());
         info.Find("Witness")!.SetActive(true);
+        if (HudRoom.IsFreeForAll)
+            parts.Add(Show<CUIPlayerDieInfo>().Find("Container")!);
         AssertApart();
 
         void AssertApart()

@@ -114,6 +114,11 @@ public sealed class ScorePageTests : HudWorld
         Assert.False(Shows(page, "Witness"));
         Assert.True(buttons.ActiveSelf);
         Assert.Same(Hero.agent!.Object, GameCamera.Instance!.targetPlayer);
+
+        // The death that has ended a round is played after its end.
+        Tell(Hero, new AgentActionDeath());
+        Run(3.1);
+        Assert.False(Shows(page, "Witness"));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ namespace Vyr.Ui;
 public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 {
     private CUIFastCommand teamFastCommandWord = null!;
+    private bool isRoundOver;
 
     public override void Awake(SceneObject go)
     {
@@ -93,7 +94,8 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             case AgentActionRoundStart:
                 onBattleRoundStart();
                 break;
-            case AgentActionDeath:
+            // The death that ends a round is played after its end.
+            case AgentActionDeath when !isRoundOver:
                 StartWitnessSys();
                 break;
             case AgentActionReborn or AgentActionResetStatus:
@@ -117,6 +119,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 
     private void onBattleRoundStart()
     {
+        isRoundOver = false;
         ShowKills(0, 0);
         roundResultObj.SetActive(false);
         isNormalCountDown = false;
@@ -129,6 +132,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
     /// <param name="winCamp_">0 for a draw, which counts for both sides.</param>
     private void onBattleRoundEnd(byte winCamp_)
     {
+        isRoundOver = true;
         var winner = BattleDataMgr.SeenCamp(winCamp_);
         if (winner is 0 or HudRoom.BlueCamp)
             roundLeftScore++;
