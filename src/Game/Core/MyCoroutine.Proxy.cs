@@ -54,7 +54,7 @@ public sealed partial class MyCoroutine
                         Advance();
                     if (isFinished)
                         break;
-                    // A suspended one repeats its last wait, but of the engine's waits only a timed one can be asked twice.
+                    // A suspended one repeats a timed wait. Anything else that is done already would be asked for ever.
                     var wait = mIEnumerator.Current;
                     yield return isRunning && wait is not IYieldObject || wait is WaitSeconds ? wait : null;
                 }

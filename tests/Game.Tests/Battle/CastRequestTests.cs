@@ -41,6 +41,20 @@ public sealed class CastRequestTests : BattleWorld
     }
 
     [Fact]
+    public void AScriptMayChooseWhereTheNextCastEnds_OrTheOneThatHasBegun()
+    {
+        var cast = Aimed(Target_Area, Mathx.Forward);
+        var skill = cast.SkillOwner!;
+        skill.DestPos = new(4, 0, 8);
+        Assert.Equal([4, 8], Request(skill.NewCast()).args[1..3]);
+        skill.Cast();
+        Assert.Equal([10, 11], Request(cast = skill.NewCast(Mathx.Forward)).args[1..3]);
+        skill.DestPos = new(5, 0, 9);
+        skill.setDestPos();
+        Assert.Equal(new(5, 0, 9), cast.DestPos);
+    }
+
+    [Fact]
     public void ASingleTargetIsNamedByItsUnitId()
     {
         var cast = Aimed(Target_Single, Mathx.Forward);

@@ -100,6 +100,19 @@ public sealed class MyCoroutineTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ASuspendedRoutineWaitsItsTimeAnew()
+    {
+        MyCoroutine.DispatchService(Count(wait: WaitForMSeconds.New(500)), "waiting");
+        MyCoroutine.SuspendCoroutine("waiting");
+        World.Run(6);
+        MyCoroutine.ResumeCoroutine("waiting");
+        World.Run(2);
+        Assert.Equal(1, steps);
+        World.Run(4);
+        Assert.Equal(2, steps);
+    }
+
     [Theory]
     [InlineData(1f, 52)]
     [InlineData(0.5f, 52)]

@@ -141,6 +141,20 @@ public sealed class ScriptTypesTests : IDisposable
         """);
 
     [Fact]
+    public void ScriptsReachTheStateOfBattleObjectsButNotTheTablesBuilders() => world.Run("""
+        local object, other = BaseObject.New(7), BaseObject.New(8)
+        object.health_, object.rotationAngle_, object.id_ = 40, 90, 9
+        assert(object.health == 40 and object.rotationAngle == 90 and object.Id == 9)
+        other.ActionHandler, other.AgentActionHandler = object.ActionHandler, object.AgentActionHandler
+        assert(other.ActionHandler == object.ActionHandler and other.AgentActionHandler == object.AgentActionHandler)
+
+        assert(EngineUtil.CovertMoneyFormat(1234) == "1,234")
+        for manager, builder in pairs { [ShopCfgMgr] = "InitData", [Goods2CfgMgr] = "findBuyCountInfo", [BoxDropCfgMgr] = "findBoxInfo" } do
+          assert(not pcall(function() return assert(manager.instance[builder]) end), builder)
+        end
+        """);
+
+    [Fact]
     public void JsonOfTheLobbyIsReadLikeInCode()
     {
         world.Run("""
