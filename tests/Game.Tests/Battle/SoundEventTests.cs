@@ -59,7 +59,7 @@ public sealed class SoundEventTests
         bomb.OperateStatus = E_Operate.DigEnter;
         desk.Game.Run(0.5);
         Assert.Contains("bomb_defuse", Playing);
-        Assert.DoesNotContain("bomb_set", heard);
+        Assert.Contains("bomb_set", heard); // with the flare of each change
         bomb.OperateStatus = E_Operate.DigLeave;
         Assert.DoesNotContain("bomb_defuse", Playing);
     }
