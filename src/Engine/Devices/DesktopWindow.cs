@@ -136,23 +136,27 @@ internal static unsafe class DesktopWindow
     /// <summary>Between a window and the whole screen.</summary>
     public static void ToggleFullScreen()
     {
+        var now = Area;
         if (areaBefore is { } before)
         {
-            areaBefore = null;
             Area = before;
-            return;
+            areaBefore = null;
         }
-        var now = Area;
-        var isWanted = !Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
-        SDL_SetWindowFullscreen(Handle, isWanted);
-        SDL_SyncWindow(Handle);
-        if (isWanted)
+        else if (Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
+        {
+            SDL_SetWindowFullscreen(Handle, false);
+        }
+        else
+        {
+            SDL_SetWindowFullscreen(Handle, true);
             FillScreenUnaided(now);
+        }
     }
 
     /// <summary>Only a window manager grants full screen. Where none runs, the window becomes as large as the screen.</summary>
     private static void FillScreenUnaided(Rect before)
     {
+        SDL_SyncWindow(Handle);
         if (Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
             return;
         SDL_Rect screen;

@@ -96,7 +96,7 @@ public static unsafe class GameWindow
     {
         if (!IsOpen || picture == null)
             return;
-        // The window manager has the last word on the size, and says it after the window shows. The driver follows with the next picture only.
+        // The window manager has the last word on the size, and says it after the window shows. The driver follows with the next picture.
         SDL_PumpEvents();
         SDL_GL_SwapWindow(DesktopWindow.Handle);
         TakeSize();

@@ -39,8 +39,10 @@ internal static unsafe class KeyPlaces
         var typed = Input.AmericanLayout.ToCharArray();
         for (var i = 0; i < Keys.Length; i++)
         {
-            if (Keys[i] is > Key.Space and <= Key.Backquote and not (>= Key.Digit0 and <= Key.Digit9))
-                typed[(int)Keys[i]] = Show((int)SDL_GetKeyFromScancode((SDL_Scancode)(FirstPlace + i), SDL_Keymod.SDL_KMOD_NONE, key_event: false));
+            if (Keys[i] is <= Key.Space or > Key.Backquote or (>= Key.Digit0 and <= Key.Digit9))
+                continue;
+            var place = (SDL_Scancode)(FirstPlace + i);
+            typed[(int)Keys[i]] = Show((int)SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, key_event: false));
         }
         return typed.Contains('A') ? new(typed) : ReadLatinLayout() ?? Input.AmericanLayout;
     }
