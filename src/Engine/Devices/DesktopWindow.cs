@@ -35,7 +35,6 @@ internal static unsafe class DesktopWindow
         {
             SDL_SetWindowSize(Handle, (int)value.Width, (int)value.Height);
             SDL_SetWindowPosition(Handle, (int)value.X, (int)value.Y);
-            SDL_SyncWindow(Handle); // Until then the old values are read.
         }
     }
 
@@ -88,9 +87,7 @@ internal static unsafe class DesktopWindow
     /// <summary>Gives the window its first size and place, and shows it.</summary>
     public static void Show(WindowOptions options)
     {
-        if (options.FitsDesktop)
-            Fit(options);
-        var place = Area;
+        var place = options.FitsDesktop ? Fit(options) : Area;
         if (options.IsFullScreen)
             SDL_SetWindowFullscreen(Handle, true);
         if (!options.IsHidden)
@@ -104,21 +101,21 @@ internal static unsafe class DesktopWindow
             else if (options.FitsDesktop)
             {
                 // Only now is it known how much the window manager's frame takes away.
-                Fit(options);
-                place = Area;
+                place = Fit(options);
             }
         }
         var least = Vector2.Min(new Vector2(options.LeastWidth, options.LeastHeight) * Scale, place.Size);
         SDL_SetWindowMinimumSize(Handle, (int)least.X, (int)least.Y);
     }
 
-    private static void Fit(WindowOptions options)
+    private static Rect Fit(WindowOptions options)
     {
         SDL_Rect free;
         int left, right, top, bottom;
         SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &free);
         SDL_GetWindowBordersSize(Handle, &top, &left, &bottom, &right);
-        Area = Place(new Vector2(options.Width, options.Height) * Scale, new(free.x, free.y, free.w, free.h), [left, right, top, bottom]);
+        var wanted = new Vector2(options.Width, options.Height) * Scale;
+        return Area = Place(wanted, new(free.x, free.y, free.w, free.h), [left, right, top, bottom]);
     }
 
     /// <summary>In the middle of the free area, as large as wanted; where that doesn't fit, smaller in the same shape.</summary>
