@@ -77,7 +77,9 @@ internal sealed class HomeServers : IDisposable
             }
             catch (Exception error)
             {
-                // Another game may have more luck, or this one later.
+                // Another game may have more luck, or this one later. At the start the player is told; in the middle of a game only once.
+                if (ready.Task.IsCompleted && failure?.Message != error.Message)
+                    EngineLog.Error($"The servers don't start: {error.Message}");
                 failure = error;
                 file.Dispose();
                 ready.TrySetResult();
@@ -88,7 +90,6 @@ internal sealed class HomeServers : IDisposable
 
     private LocalServers Start()
     {
-        failure = null;
         DataFolder.Make(options.Accounts);
         var servers = LocalServers.Start(new()
         {
@@ -101,15 +102,21 @@ internal sealed class HomeServers : IDisposable
             Seed = options.Seed,
             Log = EngineLog.Info,
         });
+        failure = FindDamage(servers);
+        return servers;
+    }
+
+    private static Exception? FindDamage(LocalServers servers)
+    {
         try
         {
             servers.Lobby.ReadTables();
+            return null;
         }
-        catch (Exception error)
+        catch (Exception damage)
         {
-            failure = error;
+            return damage;
         }
-        return servers;
     }
 
     public void Dispose()
