@@ -3,16 +3,26 @@ using Vyr.Tests;
 namespace Showcase.Benchmarks;
 
 /// <summary>
-/// What drawing costs in the fight that opens a Team Battle. The fight is the same in every run, so two builds draw the same frames; some
-/// of them are saved for a comparison by eye.
+/// What drawing costs in the fight that opens a battle in each place. The fights are the same in every run, so two builds draw the same
+/// frames; some of them are saved for a comparison by eye.
 /// </summary>
 public sealed class DrawnFight : IBenchmark
 {
     private const string PictureFolder = "out/drawn-fight";
     private const int DrawnFrames = 120, FramesPerDrawn = 4, DrawnPerPicture = 20;
 
-    public IEnumerable<string> Run()
+    private static readonly (string Place, int MapId, string Way)[] Fights =
+    [
+        ("Old Harbour", 801011, "walk -19 0\nwalk -9 0"),
+        ("Lantern Hill", 801014, "walk -25 -5\nwalk -19 -5\nwalk -19 -1\nwalk -15.5 1\nwalk -14 4.6\nwalk -9.5 4.8"),
+        ("Breakers' Beach", 801051, "walk -18 1\nwalk -12 1"),
+    ];
+
+    public IEnumerable<string> Run() => Fights.SelectMany(fight => Draw(fight.Place, fight.MapId, fight.Way));
+
+    private static IEnumerable<string> Draw(string place, int mapId, string way)
     {
+        yield return place;
         Host.Stop();
         GameWindow.IsDrawing = false;
         Input.Device = null; // or the window would take the pointer and the focus from the scripted hands
@@ -20,14 +30,8 @@ public sealed class DrawnFight : IBenchmark
         using var game = new WholeGame { FrameSeconds = 1 / 60.0 };
         GameSettings.ChooseSuitable();
         game.LogIn();
-        game.StartBattle();
-        game.Play("""
-            walk -19 0
-            walk -9 0
-            wait enemy
-            aim enemy
-            hold MouseLeft
-            """);
+        game.StartBattle(mapId);
+        game.Play($"{way}\nwait enemy\naim enemy\nhold MouseLeft");
 
         var parts = Enum.GetValues<DrawPart>();
         var costs = new DrawCost[parts.Length];
@@ -38,7 +42,7 @@ public sealed class DrawnFight : IBenchmark
             GameWindow.IsDrawing = true;
             if (drawn % DrawnPerPicture == 0)
             {
-                GameWindow.Screenshot($"{PictureFolder}/{drawn:000}.png");
+                GameWindow.Screenshot($"{PictureFolder}/{mapId}-{drawn:000}.png");
                 game.Frame();
             }
             DrawProfiler.IsOn = true;

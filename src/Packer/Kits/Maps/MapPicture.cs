@@ -9,7 +9,7 @@ namespace Packer.Maps;
 internal static class MapPicture
 {
     // All maps lie by the sea, so where there is no ground there is water.
-    private static readonly SKColor Water = new(0x3C, 0x8E, 0x9E), Dim = new(0x14, 0x1E, 0x32, 0x8C), Outside = Dim.WithAlpha(0x28),
+    private static readonly SKColor Water = new(0x3C, 0x8E, 0x9E), Dim = new(0x14, 0x1E, 0x32, 0x80), Outside = Dim.WithAlpha(0x18),
         Low = new(0xB4, 0xC6, 0xE0, 0x48), High = new(0xC8, 0xD8, 0xF0, 0x78), Edge = new(0xF0, 0xF5, 0xFC, 0x90);
 
     /// <param name="metres">How much of the world it shows, around the origin.</param>
