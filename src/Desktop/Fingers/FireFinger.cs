@@ -61,9 +61,10 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             return;
         stick = situation.Page!.rightJoystick;
         isScoped = situation.Hero!.GetGunInfo()?.WeaponType == WeaponType.Lens;
-        // Every press restarts the firing clip, so quick clicks would outshoot a held button. The scope has a state that keeps its rate.
-        var fireDelay = stick.IsNewBieMode ? stick.NewbieFireDelayTime : stick.DragFireDelayTime;
-        var isReady = isScoped || now + fireDelay >= LastShotTime + situation.Hero.CurrentFireSpeed;
+        // Every press restarts the firing clip, so quick clicks would outshoot a held button. A scope has a state that keeps its rate, but a
+        // cast ends it, and the room refuses a shot that comes too early.
+        var fireDelay = isScoped ? 0 : stick.IsNewBieMode ? stick.NewbieFireDelayTime : stick.DragFireDelayTime;
+        var isReady = now + fireDelay >= LastShotTime + situation.Hero.CurrentFireSpeed;
         if (!isReady || !finger.TryPress(stick.Object))
             return;
         // The drag comes a frame later: at a low frame rate, too late to turn the fighter for the first shot.
@@ -90,7 +91,7 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             finger.Drag(Vector2.Zero);
             isCancelling = awaitsNewPress = true;
         }
-        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < MinScopeSeconds || finger.FramesDown < 2 || !IsLoaded)
+        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < MinScopeSeconds || finger.FramesDown < 2)
         {
             Follow();
         }
@@ -99,9 +100,6 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             finger.Lift();
         }
     }
-
-    /// <summary>A cast breaks off the state that keeps a scoped gun's rate, but the room refuses an early shot all the same.</summary>
-    private bool IsLoaded => Clock.PreciseRealTime >= LastShotTime + situation.Hero!.CurrentFireSpeed;
 
     private void Follow() => finger.Drag(aim.Direction * stick.circleRadius);
 }

@@ -82,7 +82,8 @@ internal sealed partial class Room
                 Guns.Lower(fighter);
                 break;
             case InDoShoot shot:
-                Guns.Shoot(fighter, shot.angle, new Vector2(shot.fixX, shot.fixY) / 10);
+                if (!Guns.Shoot(fighter, shot.angle, new Vector2(shot.fixX, shot.fixY) / 10))
+                    Guns.CorrectMagazine(fighter);
                 break;
             case InReloadGun:
                 Guns.Reload(fighter);

@@ -203,6 +203,18 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
         Assert.InRange(desk.MillisecondsUntil(() => desk.Shots > 0), 0, 120);
     }
 
+    [Theory, InlineData("press Q"), InlineData("press Space"), InlineData("wait 0.1")]
+    public void EveryScopedShotCounts(string between)
+    {
+        using var desk = new Desk(Desk.Sniper);
+        var gun = desk.Fighter.Body.Gun!;
+
+        desk.Play($"hold MouseLeft 0.3\nwait 0.2\n{between}\nwait 0.3\nrepeat 8\nhold MouseLeft 0.2\nwait 0.2\nend");
+
+        Assert.InRange(desk.Shots, 2, 3);
+        Assert.Equal(gun.MagazineSize - desk.Shots, gun.Bullets);
+    }
+
     [Fact]
     public void AControllerWalksFiresAndThrows()
     {

@@ -87,6 +87,13 @@ internal sealed class GunRules(Room room)
         return true;
     }
 
+    /// <summary>The client has already taken a refused shot's bullet out of its magazine.</summary>
+    public void CorrectMagazine(Fighter fighter)
+    {
+        if (fighter.Body.Gun is { } gun)
+            room.SendTo(fighter, DescribeShot(fighter, gun));
+    }
+
     /// <summary>Always answers in the end: a client's gun hangs until it hears of success or failure.</summary>
     public void Reload(Fighter fighter)
     {
@@ -161,8 +168,11 @@ internal sealed class GunRules(Room room)
         var angle = fighter.Facing.Degrees();
         if (!wasFiring)
             room.SendToOthers(fighter, new OutShootStart { playerId = fighter.Id, gunId = gun.Id, angle = angle });
-        room.Send(new OutShoot { playerId = fighter.Id, angle = (short)angle, bulletRemain = (ushort)gun.Bullets });
+        room.Send(DescribeShot(fighter, gun));
     }
+
+    private static OutShoot DescribeShot(Fighter fighter, Gun gun) =>
+        new() { playerId = fighter.Id, angle = (short)fighter.Facing.Degrees(), bulletRemain = (ushort)gun.Bullets };
 
     private void Fire(Fighter fighter, Gun gun, float damage, Vector2 muzzle)
     {

@@ -55,12 +55,25 @@ public sealed class UntrustedClientTests
         {
             for (var tick = 0; tick < ticks; tick++)
                 stage.Send(0, new InDoShoot { angle = 90 });
-            return stage.Heard<OutShoot>(0).Count;
+            return stage.Heard<OutShoot>(1).Count;
         }
 
         var honest = 1 + (int)(2000 / gun.ShotIntervalMs);
         Assert.InRange(ShotsAfter(100), honest - 1, honest + (gun.ShotIntervalMs < 300 ? 2 : 0));
         Assert.Equal(gun.MagazineSize, ShotsAfter(500));
+    }
+
+    [Fact]
+    public void AClientHearsWhatARefusedShotHasLeftInItsMagazine()
+    {
+        var stage = Duel([Vesper, Nova]);
+        stage.Send(0, new InDoShoot { angle = 90 });
+        stage.Run(0.5);
+        stage.Send(0, new InDoShoot { angle = 90 });
+
+        Assert.Single(stage.Heard<OutShoot>(1));
+        var left = stage[0].Body.Gun!.MagazineSize - 1;
+        Assert.Equal([left, left], stage.Heard<OutShoot>(0).Select(shot => (int)shot.bulletRemain));
     }
 
     [Fact]
@@ -72,7 +85,7 @@ public sealed class UntrustedClientTests
         stage.Run(1);
         stage.Send(0, new InDoShoot { angle = 90 });
         stage.Run(1);
-        Assert.Single(stage.Heard<OutShoot>(0));
+        Assert.Single(stage.Heard<OutShoot>(1));
         Assert.Single(stage.Heard<OutReloadGunDoneExt>(0));
 
         stage.Send(0, new InDoShoot { angle = 90 });
