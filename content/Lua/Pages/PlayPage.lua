@@ -8,7 +8,7 @@ local ranked, teamBattle, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode
 -- The loading screen's pictures, by mode: what a player will see when the match begins.
 local pictures = {
   [teamBattle] = "26", [EnumToInt(BattleMode.RoomBombMode)] = "28", [EnumToInt(BattleMode.ResourcesMode)] = "29",
-  [EnumToInt(BattleMode.IOMode)] = "27", [EnumToInt(BattleMode.TeamIOMode)] = "12", [boss] = "Boss",
+  [EnumToInt(BattleMode.IOMode)] = "27", [EnumToInt(BattleMode.TeamIOMode)] = "12",
 }
 local lastTeamPicture, brawlPicture = "4", "3"
 local lanternHill, hillPicture = 813004, "11"
@@ -39,9 +39,14 @@ local function offerOf(map)
     picture = map.MatchRound > 1 and lastTeamPicture or map.MapId == lanternHill and hillPicture or picture
   end
   local played = MapCfgMgr.instance:GetConfig(newcomerMaps[tostring(map.Id)] or map.Id)
+  local rules = rulesOf(played)
+  if map.ModeType == boss then
+    local number = Model.instance().TodaysBoss
+    picture = "Boss" .. (number > 1 and number or "")
+    rules = "[FFB826]" .. text(string.format("BossName_%02d", number)) .. "[-]\n" .. rules
+  end
   return {
-    id = map.Id, asksFor = map.Id, map = played, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture,
-    rules = rulesOf(played),
+    id = map.Id, asksFor = map.Id, map = played, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rules,
   }
 end
 

@@ -18,6 +18,9 @@ public sealed partial class Model
     /// <summary>The brawls of today and tomorrow; null until the lobby has sent them.</summary>
     public List<BrawlInfo>? BrawlDataList { get; private set; }
 
+    /// <summary>The number of the boss that hunters meet today.</summary>
+    public int TodaysBoss { get; private set; } = 1;
+
     /// <summary>How many of each gun part are mounted, on whatever page.</summary>
     public ScriptTable? UsedPartCountById { get; private set; }
 
@@ -108,6 +111,8 @@ public sealed partial class Model
         if (HasFailed(para))
             return;
         BrawlDataList = [];
+        if (para!["boss"] is { } boss)
+            TodaysBoss = boss.AsInt;
         foreach (var (day, isToday) in (ReadOnlySpan<(string, bool)>)[("today", true), ("tomorrow", false)])
             if (IsGiven(para?[day]))
                 BrawlDataList.AddRange(para![day].ParseList.Select(id => new BrawlInfo { BrawlId = id.AsInt, IsToday = isToday }));

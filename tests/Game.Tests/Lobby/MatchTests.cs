@@ -81,6 +81,20 @@ public sealed class MatchTests : IDisposable
         Assert.Single(players.Select(player => (int)Assert.Single(Told(player, Opcode.RoomBattleStart))["roomId"]!).Distinct());
     }
 
+    [Theory, InlineData(0, 2), InlineData(7, 1)]
+    public void TheBossThatIsAnnouncedComes(int daysLater, int boss)
+    {
+        const int BossHunt = 801201, BossIds = 340000;
+        ahead += TimeSpan.FromDays(daysLater);
+        var ann = LogIn("ann");
+        Assert.Equal(boss, (int)ann.Ask(Opcode.GetBrawlData)["data"]!["boss"]!);
+        ann.Ask(LobbyCommand.FindMatch, BossHunt);
+        Run(6);
+
+        var record = ann.Ask(Opcode.GetRoomInfo)["data"]!["room"]!;
+        Assert.Equal((boss, BossIds + boss), ((int)record["Boss"]!, servers.Rooms.FindRoom((int)record["Id"]!)!.Order.BossId));
+    }
+
     [Fact]
     public void AClockThatIsSetBackKeepsNobodyWaiting()
     {

@@ -15,6 +15,9 @@ public sealed partial class BattleRoomData
     /// <summary>Row of a brawl's special rules; below 1 for none.</summary>
     public int BrawlId;
 
+    /// <summary>The number of the boss that comes, from 1; 0 if the lobby doesn't say.</summary>
+    public int Boss;
+
     public string? Name;
 
     /// <summary>Row of the map table; below 1 for none.</summary>

@@ -59,7 +59,8 @@ public sealed class ArtKit : IKit
         yield return Picture("UI/Loading_27", LoadingScenes.Tangle);
         yield return Picture("UI/Loading_28", LoadingScenes.Countdown);
         yield return Picture("UI/Loading_29", LoadingScenes.HoldGround);
-        yield return Picture("UI/Loading_Boss", LoadingScenes.Boss);
+        yield return Picture("UI/Loading_Boss", () => LoadingScenes.Boss("boss_crane", ground: 650, pixelsPerMetre: 92, pitch: 2));
+        yield return Picture("UI/Loading_Boss2", () => LoadingScenes.Boss("boss_manta", ground: 480, pixelsPerMetre: 125, pitch: 30));
         yield return Picture("UI/UI_TeamRoom_Bg", LoadingScenes.TeamRoom);
         yield return Picture("UI/newbie_loading", LoadingScenes.Lesson);
     }

@@ -41,8 +41,13 @@ internal static class MatchCommands
     private static JObject DescribeRank(LobbyRequest request) =>
         new() { ["rank_index"] = request.Player.Rank.Index, ["stars"] = request.Player.Rank.Stars };
 
-    private static JObject DescribeBrawls(LobbyRequest request) =>
-        new() { ["today"] = new JArray(Brawl(request, daysAhead: 0)), ["tomorrow"] = new JArray(Brawl(request, daysAhead: 1)) };
+    /// <summary>What changes with the day: the brawl, and the boss that hunters meet.</summary>
+    private static JObject DescribeBrawls(LobbyRequest request) => new()
+    {
+        ["today"] = new JArray(Brawl(request, daysAhead: 0)),
+        ["tomorrow"] = new JArray(Brawl(request, daysAhead: 1)),
+        ["boss"] = request.Server.MatchTables.BossOn(request.Server.Today),
+    };
 
     /// <summary>A day's row of the brawl table.</summary>
     private static int Brawl(LobbyRequest request, int daysAhead)

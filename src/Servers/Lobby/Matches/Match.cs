@@ -21,6 +21,9 @@ internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset date,
 
     public bool IsFighting { get; set; }
 
+    /// <summary>The number of the boss that comes; 0 for none.</summary>
+    public int Boss { get; set; }
+
     /// <summary>Null for a free seat.</summary>
     public Participant?[] Seats { get; } = new Participant?[map.LimitUsers];
 
@@ -43,6 +46,7 @@ internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset date,
     {
         ["Id"] = id,
         ["BrawlId"] = brawlId,
+        ["Boss"] = Boss,
         ["MapId"] = map.Id,
         ["MapKey"] = map.MapId,
         ["Status"] = (int)(IsFighting ? RoomStatus.Fighting : RoomStatus.Ready),

@@ -38,7 +38,11 @@ internal sealed class MatchTables(GameTables tables)
 
     public int DuelOpponent { get; } = tables.DuelOpponent;
     public IEnumerable<int> Bots => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Robot).Select(npc => npc.Id);
-    public IEnumerable<int> Bosses => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Boss).Select(npc => npc.Id);
+    public int[] Bosses => [.. npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Boss).Select(npc => npc.Id)];
+
+    /// <summary>The bosses take turns by the week.</summary>
+    /// <returns>The boss's number, from 1, which clients announce.</returns>
+    public int BossOn(int day) => day / 7 % Bosses.Length + 1;
 
     /// <summary>The ranked season of that time; 0 between two.</summary>
     public int SeasonAt(DateTime time)

@@ -160,7 +160,12 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     public void PayAtNextStep() => paysAgainAt = null;
 
     private Match Prepare(MapVo map, int brawlId, TimeSpan wait) =>
-        Rooms == null ? throw new Refusal(ErrorCode.NoFightServer) : new(++lastId, map, brawlId, options.Now(), options.Uptime() + wait);
+        Rooms == null
+            ? throw new Refusal(ErrorCode.NoFightServer)
+            : new(++lastId, map, brawlId, options.Now(), options.Uptime() + wait)
+            {
+                Boss = (BattleMode)map.ModeType == BattleMode.BossMode ? lobby.MatchTables.BossOn(lobby.Today) : 0,
+            };
 
     private List<(int Seat, Participant Player)> AddBots(Match match)
     {
@@ -175,17 +180,17 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     private void OrderRoom(Match match, Func<RoomOrder, RoomOrder>? amend = null)
     {
-        const int DaysPerBoss = 7;
-        int[] bosses = [.. lobby.MatchTables.Bosses];
+        var bosses = lobby.MatchTables.Bosses;
         var order = new RoomOrder(match.Id, match.Map.Id, [.. match.Seats.Select(player => player!.Seat)])
         {
             BrawlId = match.BrawlId,
             Seed = random.Next(),
-            BossId = match.Mode == BattleMode.BossMode ? bosses[lobby.Today / DaysPerBoss % bosses.Length] : 0,
+            BossId = match.Boss > 0 ? bosses[match.Boss - 1] : 0,
             BossDifficulty = Seating.BossDifficulty(lobby.MatchTables, match),
             HasDeveloperCommands = options.HasDeveloperCommands,
         };
         order = amend?.Invoke(order) ?? order;
+        match.Boss = Array.IndexOf(bosses, order.BossId) + 1;
         for (var seat = 0; seat < match.Seats.Length; seat++)
             match.Seats[seat] = seat < order.Seats.Count ? match.Seats[seat]! with { Seat = order.Seats[seat] } : null;
         match.IsFighting = true;

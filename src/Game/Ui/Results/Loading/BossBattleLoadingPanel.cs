@@ -26,9 +26,11 @@ public sealed class BossBattleLoadingPanel : GridLoadingScreen
 
         // The guide battle borrows this screen, but has no boss to show.
         var isDuel = BattleDataMgr.battleRoomData?.FightTypeMode == FightMode.NewcomerGuide;
-        m_BossBg.Picture = Asset.Load<Texture>(isDuel ? "Textures/UI/newbie_loading" : "Textures/UI/Loading_Boss", dontDestroy: true);
-        m_BossNickName.Text = Language.GetValue(isDuel ? "Lesson_Text3" : "BossNickName_01") ?? "";
-        m_BossName.Text = Language.GetValue(isDuel ? "Lesson_Name3" : "BossName_01") ?? "";
+        var boss = Math.Max(BattleDataMgr.battleRoomData?.Boss ?? 0, 1);
+        var bossPicture = boss > 1 ? $"Textures/UI/Loading_Boss{boss}" : "Textures/UI/Loading_Boss";
+        m_BossBg.Picture = Asset.Load<Texture>(isDuel ? "Textures/UI/newbie_loading" : bossPicture, dontDestroy: true);
+        m_BossNickName.Text = Language.GetValue(isDuel ? "Lesson_Text3" : $"BossNickName_{boss:00}") ?? "";
+        m_BossName.Text = Language.GetValue(isDuel ? "Lesson_Name3" : $"BossName_{boss:00}") ?? "";
         if (isDuel)
             m_BossNickName.Color = m_BossName.Color;
     }

@@ -333,7 +333,7 @@ internal static partial class LoadingScenes
         s.Wash(260, 300, "FFD08A", 0.16f);
     });
 
-    public static byte[] Boss() => Backdrop.Paint(10, "7A2E28", s =>
+    public static byte[] Boss(string model, float ground, float pixelsPerMetre, float pitch) => Backdrop.Paint(10, "7A2E28", s =>
     {
         s.Sky((0, "120A16"), (0.45f, "4A1820"), (0.72f, "C8452A"), (1, "3A1218"));
         s.Clouds(20, 30, 330, "8A2E28", "1A0C16", 1.5f, 0.5f);
@@ -348,8 +348,8 @@ internal static partial class LoadingScenes
                 RimRight = new(5, 2, 0.8f),
                 RimLeft = new(5, 2, 0.8f)
             }
-        }.Add("boss_crane");
-        s.Place(boss, 667, 650, 92, 20, 2);
+        }.Add(model);
+        s.Place(boss, 667, ground, pixelsPerMetre, 20, pitch);
         s.Fog(610, 110, "FF7A3A", 0.35f);
         s.Quay(620, "2A141A", "FF7A3A");
         s.Motes(130, "FFB45A", 0.8f, 3, 0.9f, new(100, 100, 1234, 640), glow: true);
