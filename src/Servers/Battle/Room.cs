@@ -160,7 +160,7 @@ internal sealed partial class Room
     /// <summary>Adds a turret or a boss.</summary>
     public Fighter AddNpc(Seat seat, FighterRole role, Vector2 position, Vector2 facing, Fighter? summoner = null)
     {
-        var npc = new Fighter(NewId(), seat, role, Bodies.For(seat)) { Summoner = summoner, Facing = facing, BodySinceMs = NowMs };
+        var npc = new Fighter(NewId(), seat, role, Bodies.For(seat, summoner?.Seat)) { Summoner = summoner, Facing = facing, BodySinceMs = NowMs };
         Fighters.Add(npc);
         Movement.Place(npc, position);
         return npc;

@@ -5,10 +5,10 @@ namespace Showcase.Benchmarks;
 
 /// <summary>
 /// Plays many battles among equal bots with mixed teams. The tables are balanced while every hero's camp, and each side of a map,
-/// wins 45 to 55 % of them, and each of three crews a third. Each share is uncertain by 1 to 2 points. Beginners should win most of their
-/// first battles, but not by doing nothing, and an account that has gained everything two of three. In the team modes no quarter of the
-/// map's depth should see more than 45 % of the deaths, half of them should come 3 to 6 s after the first hit, and bots should idle for
-/// less than 10 % of the time.
+/// wins 45 to 55 % of them, whether people's heroes play or bots of any difficulty, and each of three crews a third. Each share is
+/// uncertain by 1 to 2 points. Beginners should win most of their first battles, but not by doing nothing, and an account that has gained
+/// everything two of three. In the team modes no quarter of the map's depth should see more than 45 % of the deaths, half of them should
+/// come 3 to 6 s after the first hit, and bots should idle for less than 10 % of the time.
 /// </summary>
 public sealed class Balance : IBenchmark
 {
@@ -21,6 +21,14 @@ public sealed class Balance : IBenchmark
         ("last team", 801013), ("bomb", Bomb), ("areas", 801051), ("three crews", 801131), ("free-for-all", 801101),
     ];
 
+    /// <summary>Difficulty 0 is that of people's heroes.</summary>
+    private static readonly (string Name, int MapId, int Difficulty)[] HeroTrials =
+    [
+        ("newcomers' team battle", NewcomerBattle, 1), ("newcomers' team battle on the hill", 801021, 1),
+        ("team battle, people's heroes", TeamBattle, 0), ("team battle, difficulty 1", TeamBattle, 1),
+        ("team battle, difficulty 2", TeamBattle, 2), ("team battle, difficulty 3", TeamBattle, 3),
+    ];
+
     private static readonly int Threads = Math.Max(Environment.ProcessorCount / 2, 1);
 
     private readonly BattleTables tables = BattleTables.FromPack(new ServerOptions().PackFolder);
@@ -28,13 +36,12 @@ public sealed class Balance : IBenchmark
 
     public IEnumerable<string> Run()
     {
-        var battles = Play(TeamBattle, TeamBattles, _ => 0);
-        yield return $"team battle: west wins {WestShare(battles)}, after {Seconds(battles)}";
-        foreach (var hero in tables.Heroes.Values.Where(hero => tables.PlayableHeroes.Contains(hero.Id)))
+        foreach (var (name, mapId, difficulty) in HeroTrials)
         {
-            var outfits = tables.Skins.Values.Where(skin => skin.HeroId == hero.Id)
-                .Select(skin => $"gun {skin.GunEffectId} {Record(battles, seat => seat.SkinId == skin.Id)}");
-            yield return $"{hero.Icon,-7}{Record(battles, seat => seat.HeroId == hero.Id)}   {string.Join("   ", outfits)}";
+            var battles = Play(mapId, TeamBattles, _ => difficulty);
+            yield return $"{name}: west wins {WestShare(battles)}, after {Seconds(battles)}";
+            foreach (var heroId in tables.PlayableHeroes)
+                yield return DescribeHero(battles, heroId);
         }
 
         yield return $"first battles: {Trials(NewcomerBattle, hero => [trial.Newcomer(hero)], room => null)} won by doing nothing, "
@@ -59,6 +66,14 @@ public sealed class Balance : IBenchmark
                 var deaths = hunts.Average(hunt => hunt.Players.Sum(player => player.Deaths));
                 yield return $"boss {bossId}/{difficulty}: falls in {WestShare(hunts)}, after {Seconds(hunts)} and {deaths:0.0} deaths";
             }
+    }
+
+    private string DescribeHero(BattleEnded[] battles, int heroId)
+    {
+        var outfits = tables.Skins.Values.Where(skin => skin.HeroId == heroId)
+            .Select(skin => $"gun {skin.GunEffectId} {Record(battles, seat => seat.SkinId == skin.Id)}");
+        var all = Record(battles, seat => tables.Skins[seat.SkinId].HeroId == heroId);
+        return $"{tables.Heroes[heroId].Icon,-7}{all}   {string.Join("   ", outfits)}";
     }
 
     private static string WestShare(BattleEnded[] battles) =>

@@ -36,7 +36,7 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
         foreach (var slot in self.Body.Skills)
         {
             var step = slot.IsInCombo(room.NowMs) ? slot.NextStep : 0;
-            var isReady = step > 0 || slot.IsReady(room.NowMs) && room.NowMs >= nextCastAtMs;
+            var isReady = step > 0 || IsRested(slot) && room.NowMs >= nextCastAtMs;
             if (isReady && Choose(slot, foe, target) is { } point && Cast(slot, point, step))
                 return;
         }
@@ -60,6 +60,9 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
                 Cast(slot, place, step: 0);
         }
     }
+
+    /// <summary>Where bots pause between their bursts, their skills pause as long, or they would decide the battle.</summary>
+    private bool IsRested(SkillSlot slot) => slot.IsReady(room.NowMs - (int)(slot.Row.CdTime * gunner.RestShare));
 
     private bool Cast(SkillSlot slot, Vector2 point, int step)
     {

@@ -20,15 +20,13 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     /// <summary>The firing time after which a mode may make it pause.</summary>
     private const int BurstMs = 900;
 
-    /// <summary>A longer wait for the next shot is a pause between bursts.</summary>
-    private const int MaxShotIntervalMs = 300;
-
     private float wanderDegrees;
     private int wanderAtMs;
     private int turnAtMs;
     private int lastEngagedMs = Fighter.LongAgoMs;
     private double nextShotAtMs;
     private int burstMsFired;
+    private int restsUntilMs;
 
     /// <summary>The distance from which its gun works best.</summary>
     public float PreferredDistance => self.Body.Gun is { } gun ? gun.Reach * (gun.IsScoped ? 0.75f : 0.55f) : 0;
@@ -37,8 +35,11 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
         && room.NowMs - target.FirstSeenMs >= skill.ReactionMs
         && self.Position.DistanceTo(target.Position) <= self.Body.Gun!.Reach * 0.95f + target.Enemy.Radius && senses.IsFairToShoot(target);
 
+    /// <summary>How long the mode makes it rest for the time that it fights.</summary>
+    public float RestShare => (float)room.Mode.BurstPauseMs(self) / BurstMs;
+
     /// <summary>It can hit the target, and isn't between two bursts.</summary>
-    public bool IsFiringAt(Sighting target) => CanEngage(target) && nextShotAtMs - room.NowMs <= MaxShotIntervalMs;
+    public bool IsFiringAt(Sighting target) => CanEngage(target) && room.NowMs >= restsUntilMs;
 
     /// <summary>The direction to where the target will be, give or take the wander.</summary>
     public Vector2 AimAt(Sighting target, float projectileSpeed)
@@ -83,11 +84,13 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
             return;
         nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs - RoomHost.TickMs) + gun.ShotIntervalMs;
 
-        // Counted in firing time, so that slow and fast guns lose the same share of their damage.
-        burstMsFired += (int)gun.ShotIntervalMs;
-        if (burstMsFired < BurstMs)
-            return;
-        nextShotAtMs += burstMsFired / BurstMs * room.Mode.BurstPauseMs(self);
+        // Counted in firing time, so that slow and fast guns lose the same share of their damage. A scope's aim has to fill again, too.
+        var aimMs = gun.IsScoped ? room.Tables.Settings.SniperAimMs : 0;
+        burstMsFired += (int)gun.ShotIntervalMs + aimMs;
+        var restMs = burstMsFired / BurstMs * room.Mode.BurstPauseMs(self);
+        if (restMs > 0)
+            nextShotAtMs += aimMs + restMs;
+        restsUntilMs = room.NowMs + restMs;
         burstMsFired %= BurstMs;
     }
 }

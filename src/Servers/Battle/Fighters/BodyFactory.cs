@@ -12,12 +12,30 @@ internal sealed class BodyFactory(Room room)
 {
     private readonly BattleTables tables = room.Tables;
 
-    public Body For(Seat seat) => seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty), Allowed(seat)) : Hero(Allowed(seat));
+    /// <param name="summoner">Who has built it, if anybody has.</param>
+    public Body For(Seat seat, Seat? summoner = null)
+    {
+        var body = seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty), Allowed(seat)) : Hero(Allowed(seat));
+        return WeakenedFor(summoner, body);
+    }
 
-    public Body Mecha(int heroId) => Hero(new() { FightId = "", Camp = 0, HeroId = heroId });
+    public Body Mecha(int heroId, Seat rider) => WeakenedFor(rider, Hero(new() { FightId = "", Camp = 0, HeroId = heroId }));
 
     private static void SetBase(Body body, BodyStat stat, float value) => body.Attributes[(int)stat, PARAM1] = value;
     private static void SetBase(Gun gun, GunStat stat, float value) => gun.Attributes[(int)stat, PARAM1] = value;
+
+    /// <summary>What a bot rides or builds has the same share of a player's health and damage as the bot itself.</summary>
+    private Body WeakenedFor(Seat? user, Body body)
+    {
+        if (user is not { IsBot: true })
+            return body;
+        var bot = tables.Npc(user.HeroId, user.Difficulty);
+        var gun = tables.NpcGuns[bot.UseWeapon1];
+        SetBase(body, BodyStat.Hp, MathF.Round(body.MaxHealth * bot.Hp / tables.Heroes[bot.HeroSkillId].Hp));
+        body.Guns[0].Attributes[(int)GunStat.Dam, PARAM1] *= gun.Dam / GunWithLook(gun.GunEffectId).Dam;
+        body.Restore();
+        return body;
+    }
 
     private Body Robot(NpcHeroVo row, Seat seat)
     {
@@ -36,7 +54,8 @@ internal sealed class BodyFactory(Room room)
         SetBases(body, row.Hp * growth, row.Def, row.Crit, row.Spd, row.Inte);
         if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gun))
         {
-            AddNpcGun(body, gun, skin?.GunEffectId ?? gun.GunEffectId);
+            var lookId = skin?.GunEffectId ?? gun.GunEffectId;
+            AddNpcGun(body, tables.NpcGuns.Values.FirstOrDefault(own => own.Name == gun.Name && own.GunEffectId == lookId) ?? gun, lookId);
             body.Guns[0].Attributes[(int)GunStat.Dam, PARAM1] *= growth;
         }
         return Finish(body);

@@ -5,8 +5,7 @@ namespace Vyr.Servers.Battle;
 /// <summary>Two camps fight for kills. Without respawn it is Last Team: a round ends when a camp is wiped out.</summary>
 internal sealed class TeamBattleMode(Room room) : RoomMode(room)
 {
-    // In newcomers' battles bots pause between their bursts, and the newcomer's opponents longer than the team mates.
-    private const int MatePauseMs = 700, OpponentPauseMs = 800;
+    private const int NewcomersPauseMs = 400;
 
     private bool HasOneLife => RespawnDelayMs == 0;
 
@@ -23,14 +22,8 @@ internal sealed class TeamBattleMode(Room room) : RoomMode(room)
     public override void OnTimeUp() => Room.Decide(HasOneLife ? Room.Leader(camp => (Survivors(camp), HealthOf(camp))) : KillLeader());
 
     /// <summary>A small advantage that makes up for a beginner's aim, but not for one who does nothing.</summary>
-    public override int BurstPauseMs(Fighter bot)
-    {
-        if (Room.Map.FightType != (int)FightMode.NewbieTeamBattle || !bot.Seat.IsBot)
-            return 0;
-        return HasPerson(bot.Camp) ? MatePauseMs : OpponentPauseMs;
-    }
-
-    private bool HasPerson(int camp) => Room.Players.Any(player => player.Camp == camp && !player.Seat.IsBot);
+    public override int BurstPauseMs(Fighter bot) =>
+        Room.Map.FightType == (int)FightMode.NewbieTeamBattle && bot.Seat.IsBot ? NewcomersPauseMs : 0;
 
     private int KillLeader() => Room.Leader(camp => Room.RoundKills[camp - 1]);
 

@@ -98,6 +98,18 @@ public sealed class BotBattleTests
     }
 
     [Fact]
+    public void WhereBotsPauseTheirSkillsDoToo()
+    {
+        double SkillsPerMinute(int mapId)
+        {
+            var results = Enumerable.Range(1, 5).Select(seed => BotMatch.Play(Rows, BotMatch.Order(Rows, mapId, seed, _ => 1))).ToList();
+            return results.Sum(result => result.Players.Sum(player => player.SkillsUsed)) / (results.Sum(result => result.DurationMs) / 60_000.0);
+        }
+
+        Assert.InRange(SkillsPerMinute(801020) / SkillsPerMinute(TeamBattle), 0.5, 0.9);
+    }
+
+    [Fact]
     public void AVeteransUpgradesAreFeltAndDontDecideTheBattle()
     {
         var wins = Enumerable.Range(1, 30).Count(seed =>

@@ -119,17 +119,33 @@ public sealed class RoomLifeTests
         Assert.Equal(counts ? 1.22f : 1, heroes[0].guns[0].box_magazine / heroes[1].guns[0].box_magazine, 0.001f);
     }
 
-    [Fact]
-    public void ABotWearsItsOutfitAndFightsWithThatOutfitsGun()
+    [Theory, InlineData(2, 0.85f), InlineData(1, 0.35f)]
+    public void ABotWearsItsOutfitAndFightsWithThatOutfitsGun(int difficulty, float share)
     {
         var stage = new RoomStage(TeamBattle, [Nova], order => order with
         {
-            Seats = [.. order.Seats, new() { FightId = "0_1", Camp = 2, HeroId = 310001, SkinId = 3000012, Difficulty = 1 }],
+            Seats = [.. order.Seats, new() { FightId = "0_1", Camp = 2, HeroId = 310001, SkinId = 3000012, Difficulty = difficulty }],
         });
 
         Assert.Equal(3000012u, stage.Heard<OutPlayerInfo>(0)[1].heros[0].skinId);
         Assert.Equal(WeaponType.FlameProjector, stage[1].Body.Gun!.Model.Type);
-        Assert.Equal(0.6f, stage[1].Body.Gun![E_GunParamID.Dam] / Rows.Guns[113051].Dam, 0.01f);
+        Assert.Equal(share, stage[1].Body.Gun![E_GunParamID.Dam] / Rows.Guns[113051].Dam, 0.01f);
+    }
+
+    [Fact]
+    public void WhatAnEasyBotRidesOrBuildsIsWeakerThanAPersons()
+    {
+        var stage = Duel([Juno, Cog]);
+        var person = stage[0].Seat;
+        var bot = person with { HeroId = 310005, SkinId = 0, Difficulty = 1 };
+        var turret = new Seat { FightId = "0_1", Camp = 1, HeroId = 330001, Difficulty = 1 };
+        var bodies = stage.Room.Bodies;
+        foreach (var (whole, weak) in ((Body, Body)[])
+            [(bodies.Mecha(300100, person), bodies.Mecha(300100, bot)), (bodies.For(turret, person), bodies.For(turret, bot))])
+        {
+            Assert.InRange((float)weak.Health / whole.Health, 0.8f, 0.9f);
+            Assert.InRange(weak.Gun![E_GunParamID.Dam] / whole.Gun![E_GunParamID.Dam], 0.5f, 0.7f);
+        }
     }
 
     [Fact]
