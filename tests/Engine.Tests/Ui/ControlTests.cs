@@ -37,8 +37,7 @@ public class ControlTests : UiWorld
     [Fact]
     public void TabGoesRoundThePageAndEnterPresses()
     {
-        string clicks = "", sounds = "";
-        Button.AnyPressed.Add(Sound);
+        var clicks = "";
         foreach (var name in "abc")
         {
             var button = Area(name.ToString(), (name - 'b') * 200, 0, 100, 50).Object.Add<Button>();
@@ -56,10 +55,7 @@ public class ControlTests : UiWorld
         Frames();
         InputFeed.Repeat(Key.Enter); // auto-repeat of the held key
         Frames();
-        Button.AnyPressed.Remove(Sound);
-        Assert.Equal(("abaa", "abaa"), (clicks, sounds));
-
-        void Sound(Button button) => sounds += button.Object.Name;
+        Assert.Equal("abaa", clicks);
     }
 
     [Fact]

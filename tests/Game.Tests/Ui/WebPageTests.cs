@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -148,12 +149,19 @@ public sealed class WebPageTests : IDisposable
     }
 }
 
-/// <summary>The library is optional, because it is large.</summary>
+/// <summary>The library is optional, because it is large, and it shows nothing where it can't lock its pages in.</summary>
 public sealed class NeedsWebKitFactAttribute : FactAttribute
 {
-    public NeedsWebKitFactAttribute()
+    private static readonly string? Obstacle = FindObstacle();
+
+    public NeedsWebKitFactAttribute() => Skip = Obstacle;
+
+    private static string? FindObstacle()
     {
         if (!NativeLibrary.TryLoad("libwebkit2gtk-4.1.so.0", out _))
-            Skip = "libwebkit2gtk-4.1-0 isn't installed";
+            return "libwebkit2gtk-4.1-0 isn't installed";
+        using var cage = Process.Start("bwrap", "--ro-bind / / --unshare-pid true");
+        cage.WaitForExit();
+        return cage.ExitCode == 0 ? null : "This system lets no program lock another in";
     }
 }
