@@ -90,6 +90,18 @@ public sealed class WebViewTests : IDisposable
     }
 
     [Fact]
+    public void ThePageLeavesRoomForTheBarAlsoWhenTheWindowGrows()
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        (Screen.Width, Screen.Height) = (1280, 720);
+        Open("https://a.example/1");
+        Assert.Equal(new(0, 53, 1280, 667), browser.View!.Area);
+        (Screen.Width, Screen.Height) = (1920, 1080);
+        Assert.Equal(80, browser.View.Area.Y, 0.5f);
+        (Screen.Width, Screen.Height) = (width, height);
+    }
+
+    [Fact]
     public void TheBarSaysHowThePageFares()
     {
         WebViewUI.ShowFrame("https://a.example/[b]");
