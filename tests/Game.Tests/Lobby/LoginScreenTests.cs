@@ -41,6 +41,38 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
+    public void ANewAccountIsRefusedInADialog_OrStandsReadyInTheLogin()
+    {
+        using var world = new LobbyWorld();
+        var login = Open(world);
+        login.enterRegisterPanelBtn.Object.Send("OnClick");
+        var (name, first, second) = (login.registerAccountInput, login.registerPasswordInput, login.registerPasswordInput2);
+        foreach (var (account, password, repeated, refusal, field) in new[]
+        {
+            ("", "", "", "LoginUI_01", name), ("mi_ra", "", "", "LoginUI_17", name), ("mira", "", "", "LoginUI_03", first),
+            ("mira", "12345", "", "LoginUI_02", first), ("mira", "secret1", "secret2", "LoginUI_05", second),
+        })
+        {
+            Send(account, password, repeated);
+            Assert.True(LobbyWorld.Shows(Language.GetValue(refusal)), refusal);
+            LobbyWorld.Press(Language.GetValue("Popup_01"));
+            world.Run(0.5);
+            Assert.Same(field, InputField.Selected);
+        }
+
+        Send("mira", "secret1", "secret1");
+        Assert.True(login.loginPanel.ActiveSelf);
+        Assert.Equal(("mira", "secret1"), (login.userAccountInput.Value, login.userPasswordInput.Value));
+
+        void Send(string account, string password, string repeated)
+        {
+            (name.Value, first.Value, second.Value) = (account, password, repeated);
+            login.registerBtn.Object.Send("OnClick");
+            world.Run(0.5);
+        }
+    }
+
+    [Fact]
     public void ASecondInstallationKeepsAGuestOfItsOwn()
     {
         using var world = new LobbyWorld();

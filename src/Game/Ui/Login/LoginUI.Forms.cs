@@ -74,9 +74,10 @@ public sealed partial class LoginUI
         }
     }
 
-    private static bool Refuse(string key)
+    /// <summary>The player goes on in the field that has to change.</summary>
+    private static bool Refuse(InputField field, string key)
     {
-        PopupM.ShowMessageDialog(Language.GetValue(key));
+        PopupM.ShowMessageDialog(Language.GetValue(key), () => field.IsSelected = true);
         return false;
     }
 
@@ -101,9 +102,9 @@ public sealed partial class LoginUI
     private bool IsLoginName()
     {
         if (userAccountInput.Value == "")
-            return Refuse("LoginUI_01");
+            return Refuse(userAccountInput, "LoginUI_01");
         _GetChznLength(out var length, userAccountInput.Value);
-        return length is >= ShortestName and <= LongestName || Refuse("LoginUI_17");
+        return length is >= ShortestName and <= LongestName || Refuse(userAccountInput, "LoginUI_17");
     }
 
     private void OnClickRegisterBtn()
@@ -119,14 +120,14 @@ public sealed partial class LoginUI
     private bool IsNewAccount()
     {
         if (registerAccountInput.Value == "")
-            return Refuse("LoginUI_01");
+            return Refuse(registerAccountInput, "LoginUI_01");
         if (_GetChznLength(out var length, registerAccountInput.Value) || length is < ShortestName or > LongestName)
-            return Refuse("LoginUI_17");
+            return Refuse(registerAccountInput, "LoginUI_17");
         if (registerPasswordInput.Value == "")
-            return Refuse("LoginUI_03");
+            return Refuse(registerPasswordInput, "LoginUI_03");
         if (_GetChznLength(out length, registerPasswordInput.Value) || length is < ShortestPassword or > LongestPassword)
-            return Refuse("LoginUI_02");
-        return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse("LoginUI_05");
+            return Refuse(registerPasswordInput, "LoginUI_02");
+        return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse(registerPasswordInput2, "LoginUI_05");
     }
 
     /// <summary>

@@ -12,9 +12,9 @@ public sealed partial class LoginUI
 {
     internal const string PlatformKey = "platFormReqId", LastLogin = "lastLogin";
 
-    /// <summary>The requests that say who the player is.</summary>
+    /// <summary>The requests that say who the player is, and the one that follows them.</summary>
     private static readonly string[] SignIns =
-        [Opcode.MSG_CHECK_USER, Opcode.MSG_TOURIST_IN, Opcode.MSG_PLATFORM_IN, Opcode.MSG_CHECK_SDK_USER];
+        [Opcode.MSG_CHECK_USER, Opcode.MSG_TOURIST_IN, Opcode.MSG_PLATFORM_IN, Opcode.MSG_CHECK_SDK_USER, Opcode.MSG_GET_SERVER_LIST];
 
     /// <summary>One at a time, so that nobody gets the identity that another player asked for before him.</summary>
     /// <param name="onTimeout">With null the player may go on typing meanwhile, and the connection itself tells of a time-out.</param>
