@@ -55,8 +55,10 @@ public static class SevenFile
     /// <summary>Packs the files that lie directly in the folders, then the single files, each under the path it is given by.</summary>
     public static bool CompressDir(string dstFile, IEnumerable<string>? dirs, IEnumerable<string>? files) => Succeeds(() =>
     {
-        File.Delete(dstFile); // or it would be packed too, if it lies in one of the folders
         var package = dstFile + ".pak";
+        // Or they would be packed too, if they lie in one of the folders. A failure leaves the second behind.
+        File.Delete(dstFile);
+        File.Delete(package);
         string[] paths = [.. (dirs ?? []).SelectMany(folder => Directory.GetFiles(folder)), .. files ?? []];
         using (var to = new BinaryWriter(File.Create(package), Encoding.UTF8))
         {

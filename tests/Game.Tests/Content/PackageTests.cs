@@ -53,6 +53,7 @@ public sealed class PackageTests : IDisposable
     {
         Write("in/a.txt", [1, 2, 3]);
         Write("in/deeper/no.txt", [9]);
+        Write("in/all.lzma.pak", [9]); // of an attempt that failed
         var single = Write("b", new byte[10_000]);
         for (var times = 0; times < 2; times++)
         {
