@@ -45,9 +45,6 @@ public sealed partial class BloodBarCtrl : Component
         }
     }
 
-    /// <summary>In a battle of several crews.</summary>
-    internal static Color CrewColor(uint camp) => teamColors.ElementAtOrDefault((int)BattleDataMgr.SeenCamp(camp) - 1);
-
     protected override void EachFrame()
     {
         if (data == null)
@@ -215,7 +212,7 @@ public sealed partial class BloodBarCtrl : Component
         var isTeamMode = HudRoom.Mode == BattleMode.TeamIOMode;
         teamSign.Object.SetActive(isTeamMode);
         if (isTeamMode)
-            teamSign.Color = CrewColor(fighter.campId);
+            teamSign.Color = teamColors.ElementAtOrDefault((int)BattleDataMgr.SeenCamp(fighter.campId) - 1);
 
         var showsHero = !HudRoom.IsFreeForAll && fighter.fightId != null;
         levelObj.SetActive(!showsHero);
