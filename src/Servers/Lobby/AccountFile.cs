@@ -206,9 +206,9 @@ internal sealed class AccountFile : IDisposable
             if (Changes(copy) <= Changes(database) && !Everybody(copy).Except(Everybody(database)).Any())
                 return;
         }
-        catch (Exception damage) when (IsDamageAtStart(damage))
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            // Nobody can say what it holds.
+            // Nobody can say what it holds, and that keeps nobody from playing.
             isCopyPrecious = true;
             return;
         }
