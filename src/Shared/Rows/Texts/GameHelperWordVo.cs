@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>Hints behind the help button in battle, numbered from 1.</summary>
+/// <summary>Tips of the lobby's assistant, numbered from 1.</summary>
 [Table("game_helper_word")]
 public partial class GameHelperWordVo
 {
