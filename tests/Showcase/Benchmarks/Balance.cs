@@ -45,7 +45,7 @@ public sealed class Balance : IBenchmark
         }
 
         yield return $"first battles: {Trials(NewcomerBattle, hero => [trial.Newcomer(hero)], room => null)} won by doing nothing, "
-            + $"{Trials(NewcomerBattle, hero => [trial.Newcomer(hero)], room => new(room, room.Fighters[0], BotSkill.Beginner))} by a beginner";
+            + $"{Trials(NewcomerBattle, hero => [trial.Newcomer(hero)], room => new(room, room.Fighters[0], TrialMatch.Beginner))} by a beginner";
         yield return $"with all upgrades: {Trials(TeamBattle, hero => [trial.Veteran(hero), trial.Newcomer(hero)])} won against a new account, "
             + $"{Trials(TeamBattle, hero => [trial.Veteran(hero)])} among bots";
 

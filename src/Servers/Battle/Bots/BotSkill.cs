@@ -9,9 +9,6 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
 {
     private static readonly BotSkill Easy = new(ReactionMs: 600, WanderDegrees: 9, SkillDelayMs: 2500, OversightPercent: 45);
 
-    /// <summary>For measuring: a person in the first battles, who hits now and then.</summary>
-    public static readonly BotSkill Beginner = Easy with { ReactionMs = 900, WanderDegrees = 14, SkillDelayMs = 5000 };
-
     private static readonly BotSkill Medium = new(ReactionMs: 400, WanderDegrees: 6.5f, SkillDelayMs: 1000, OversightPercent: 30)
     {
         Strafes = true,

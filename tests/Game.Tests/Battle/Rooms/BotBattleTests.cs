@@ -1,4 +1,4 @@
-using Vyr.Servers;
+using Showcase.Benchmarks;
 using Vyr.Servers.Battle;
 using static Vyr.Tests.RoomStage;
 
@@ -94,7 +94,7 @@ public sealed class BotBattleTests
 
         Assert.InRange(wins, fewestWins, mostWins);
 
-        void Sit(Room room) => room.Fighters[0].Brain = fights ? new Bot(room, room.Fighters[0], BotSkill.Beginner) : null;
+        void Sit(Room room) => room.Fighters[0].Brain = fights ? new Bot(room, room.Fighters[0], TrialMatch.Beginner) : null;
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Showcase.Benchmarks;
 using Vyr.Servers.Battle;
 using static Vyr.Tests.RoomStage;
 

@@ -1,6 +1,6 @@
-using Vyr.Battle;
+using Vyr.Servers.Battle;
 
-namespace Vyr.Servers.Battle;
+namespace Showcase.Benchmarks;
 
 /// <summary>Battles among bots alone, played as fast as they run: for balancing, measuring and testing the rules.</summary>
 internal static class BotMatch

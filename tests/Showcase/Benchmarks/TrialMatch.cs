@@ -1,14 +1,17 @@
-using Vyr.Battle;
+using Vyr.Servers;
 using Vyr.Servers.Battle;
 
-namespace Vyr.Servers;
+namespace Showcase.Benchmarks;
 
 /// <summary>Battles as the lobby would order them for certain accounts. Bots play for the people: for balancing and tests.</summary>
-internal sealed class TrialMatch(GameTables tables)
+internal sealed class TrialMatch(Vyr.Servers.GameTables tables)
 {
+    /// <summary>A person in the first battles, who hits now and then.</summary>
+    public static readonly BotSkill Beginner = BotSkill.Of(1) with { ReactionMs = 900, WanderDegrees = 14, SkillDelayMs = 5000 };
+
     private readonly MatchTables matches = new(tables);
 
-    public static TrialMatch FromPack(string folder) => new(GameTables.FromPack(folder));
+    public static TrialMatch FromPack(string folder) => new(Vyr.Servers.GameTables.FromPack(folder));
 
     public PlayerRecord Newcomer(int heroId)
     {
