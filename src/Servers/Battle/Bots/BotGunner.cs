@@ -29,7 +29,7 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     private int restsUntilMs;
 
     /// <summary>The distance from which its gun works best.</summary>
-    public float PreferredDistance => self.Body.Gun is { } gun ? gun.Reach * (gun.IsScoped ? 0.75f : 0.55f) : 0;
+    public float PreferredDistance => self.Body.Gun is { } gun ? gun.Reach * (gun.IsScoped && skill.SnipesFromAfar ? 0.75f : 0.55f) : 0;
 
     public bool CanEngage(Sighting? target) => target is { IsInSight: true, Enemy.IsAlive: true } && !target.Enemy.Is(Condition.Invincible)
         && room.NowMs - target.FirstSeenMs >= skill.ReactionMs

@@ -12,6 +12,7 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
     private static readonly BotSkill Medium = new(ReactionMs: 400, WanderDegrees: 6.5f, SkillDelayMs: 1000, OversightPercent: 30)
     {
         Strafes = true,
+        SnipesFromAfar = true,
         UsesSupplies = true,
     };
 
@@ -27,6 +28,9 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
 
     /// <summary>Keeps moving while it shoots; the others stand, and walk between their bursts.</summary>
     public bool Strafes { get; init; }
+
+    /// <summary>The others come nearer with a scope, too: in the open, nobody who stands still could answer them.</summary>
+    public bool SnipesFromAfar { get; init; }
 
     /// <summary>Fetches first aid and throws grenades.</summary>
     public bool UsesSupplies { get; init; }
