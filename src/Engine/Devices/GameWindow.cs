@@ -97,7 +97,8 @@ public static unsafe class GameWindow
         if (!IsOpen || picture == null)
             return;
         // The window manager has the last word on the size, and says it after the window shows. The driver follows with the next picture.
-        SDL_PumpEvents();
+        lock (SoundOutput.Changing)
+            SDL_PumpEvents();
         SDL_GL_SwapWindow(DesktopWindow.Handle);
         TakeSize();
         RenderTexture.Bind(null);
@@ -134,6 +135,28 @@ public static unsafe class GameWindow
     {
         if (!IsOpen)
             return;
+        // What happens while the sound system starts or ends is read in the next frame.
+        if (SoundOutput.Changing.TryEnter())
+        {
+            try
+            {
+                TakeEvents();
+            }
+            finally
+            {
+                SoundOutput.Changing.Exit();
+            }
+        }
+        // A script that has replaced the window's devices also controls focus and pause.
+        if (Input.Device == null)
+            return;
+        // Minimised it runs on, or the servers take the player for gone.
+        Host.SetPaused(DesktopWindow.Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED));
+        Host.SetFocused(DesktopWindow.Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
+    }
+
+    private static void TakeEvents()
+    {
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
@@ -144,12 +167,6 @@ public static unsafe class GameWindow
             else if (Input.Device is InputWindow device)
                 device.Take(e);
         }
-        // A script that has replaced the window's devices also controls focus and pause.
-        if (Input.Device == null)
-            return;
-        // Minimised it runs on, or the servers take the player for gone.
-        Host.SetPaused(DesktopWindow.Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED));
-        Host.SetFocused(DesktopWindow.Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
     }
 
     private static void TakeSize()

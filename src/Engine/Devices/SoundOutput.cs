@@ -10,12 +10,17 @@ namespace Engine;
 public static unsafe class SoundOutput
 {
     private const int RetryMilliseconds = 2000;
-    private const string Server = "pulseaudio";
     private const SDL_InitFlags Audio = SDL_InitFlags.SDL_INIT_AUDIO;
 
     private static readonly Vector2[] Block = new Vector2[Mixer.BlockLength];
 
     private static Mixer? mixer;
+
+    /// <summary>
+    /// Held while the library starts or ends its sound system. Reading the window's events also reads news about sound devices, from memory
+    /// that the library may just be freeing.
+    /// </summary>
+    internal static Lock Changing { get; } = new();
 
     /// <summary>How loud it is now, 0 to 1.</summary>
     public static float Level => mixer?.Level ?? 0;
@@ -36,25 +41,25 @@ public static unsafe class SoundOutput
     private static void KeepPlaying()
     {
         if (OperatingSystem.IsLinux())
-            ChooseDrivers();
+            SilenceDriver();
+        var hadServer = false;
         for (var isFirst = true; ; isFirst = false)
         {
-            var isPlaying = SDL_InitSubSystem(Audio) && Play();
+            var hasServer = SoundServer.Answers();
+            // A server that restarts must find the card free.
+            var isPlaying = (hasServer || !hadServer) && Start(hasServer) && Play(hasServer);
             if (isFirst && !isPlaying)
                 EngineLog.Info("There is no sound device: the game stays silent until there is one");
-            // A server that restarts must find the card free.
-            if (isPlaying && SDL_GetCurrentAudioDriver() == Server)
-                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, Server);
+            hadServer |= hasServer && isPlaying;
             do
                 Thread.Sleep(RetryMilliseconds);
             while (isPlaying && HasDevice());
-            SDL_QuitSubSystem(Audio);
+            End();
         }
     }
 
-    private static void ChooseDrivers()
+    private static void SilenceDriver()
     {
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, $"{Server},alsa"); // PipeWire answers to the first name, too.
         try
         {
             // The library would print dozens of lines about each device that it fails to find.
@@ -66,10 +71,24 @@ public static unsafe class SoundOutput
         }
     }
 
-    private static bool Play()
+    internal static bool Start(bool hasServer)
+    {
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, hasServer ? "pulseaudio" : "alsa");
+        lock (Changing)
+            return SDL_InitSubSystem(Audio);
+    }
+
+    internal static void End()
+    {
+        lock (Changing)
+            SDL_QuitSubSystem(Audio);
+    }
+
+    private static bool Play(bool hasServer)
     {
         // 80 ms wait to be heard, since busy cores hold the mixer up. A server keeps half of one buffer to itself, a card has two buffers.
-        var bufferLength = Mixer.Rate * (SDL_GetCurrentAudioDriver() == Server ? 80 : 40) / 1000;
+        var bufferLength = Mixer.Rate * (hasServer ? 80 : 40) / 1000;
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, bufferLength.ToString(CultureInfo.InvariantCulture));
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, 0);
