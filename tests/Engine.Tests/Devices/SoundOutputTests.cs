@@ -4,13 +4,13 @@ namespace Engine.Tests.Devices;
 
 public sealed class SoundOutputTests : World, IClassFixture<HiddenWindow>
 {
-    /// <summary>Otherwise the library uses memory that it has freed, which ends the program within a second.</summary>
+    /// <summary>Or the library uses memory that it has freed. That ends the whole program, in most runs of this test.</summary>
     [PictureFact]
     public void TheWindowLivesOnWhileSoundComesAndGoes()
     {
         var restarts = Task.Run(static () =>
         {
-            for (var i = 0; i < 500; i++)
+            for (var i = 0; i < 1000; i++)
             {
                 SoundOutput.Start(hasServer: false);
                 SoundOutput.End();
