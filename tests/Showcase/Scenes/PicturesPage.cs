@@ -8,7 +8,8 @@ public sealed class PicturesPage : IShowcaseScene
     private static readonly string[] Names =
     [
         "UI/Logo", "UI/WindowIcon", "Map/worldmap_813001", "Map/worldmap_813002", "Map/worldmap_813004", "Map/worldmap_813005",
-        .. Enumerable.Range(1, 10).Append(27).Append(28).Append(29).Select(number => $"UI/Loading_{number}"), "UI/Loading_Boss", "UI/Loading_Boss2",
+        .. Enumerable.Range(1, 12).Append(27).Append(28).Append(29).Select(number => $"UI/Loading_{number}"),
+        "UI/Loading_Boss", "UI/Loading_Boss2",
         "UI/UI_TeamRoom_Bg", "UI/newbie_loading",
         .. Heroes.Select(hero => $"Player/Player_{hero}"),
         .. Enumerable.Range(0, 8).SelectMany(hero => (string[])[$"Skins/30000{hero}1", $"Skins/30000{hero}2"]), "Skins/3001001",

@@ -55,7 +55,7 @@ public sealed class ArtKit : IKit
             var scene = scenes[(i - 1) % scenes.Length];
             yield return Picture($"UI/Loading_{i}", () => scene.Value);
         }
-        yield return Picture("UI/Loading_26", () => scenes[9].Value);
+        yield return Picture("UI/Loading_26", () => scenes[9].Value); // a crew, for team battles
         yield return Picture("UI/Loading_27", LoadingScenes.Tangle);
         yield return Picture("UI/Loading_28", LoadingScenes.Countdown);
         yield return Picture("UI/Loading_29", LoadingScenes.HoldGround);

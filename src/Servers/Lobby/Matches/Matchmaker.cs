@@ -44,8 +44,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
     }
 
     /// <summary>
-    /// Takes a seat in a waiting match of one of these rows, or opens one of the first. So newcomers and regulars meet, though each alone would
-    /// fight by a row of his own.
+    /// Takes a seat in a waiting match of one of these rows, or opens one of the first. So newcomers and regulars meet, though each would get
+    /// another row alone.
     /// </summary>
     public void Join(PlayerRecord record, MapVo[] rows, int brawlId)
     {

@@ -8,7 +8,8 @@ namespace Vyr.Tests;
 /// </summary>
 internal sealed class RoomStage
 {
-    public const int TeamBattle = 801011, LastTeam = 801013, Bomb = 801041, Areas = 801051, FreeForAll = 801101, ThreeCrews = 801131, BossHunt = 801201;
+    public const int TeamBattle = 801011, LastTeam = 801013, Bomb = 801041, Areas = 801051;
+    public const int FreeForAll = 801101, ThreeCrews = 801131, BossHunt = 801201;
     public const int Nova = 300000, Rook = 300001, Vesper = 300002, Lumen = 300003;
     public const int Cog = 300004, Juno = 300005, Shade = 300007;
 

@@ -92,7 +92,7 @@ internal static class Furniture
         var height = site.Number("height", 4.5f);
         var shape = site.Shape;
         var bark = new Paint(Color.Hex("7B5A42"), 0.03f);
-        site.Solid(new(0, 1.2f, 0), new(0.4f, 2.4f, 0.4f), tag: Packer.Maps.Site.Board);
+        site.Solid(new(0, 1.2f, 0), new(0.4f, 2.4f, 0.4f), tag: Site.Board);
         var lean = new Vector3(site.Range(-0.25f, 0.25f), 0, site.Range(-0.25f, 0.25f));
         var fork = new Vector3(0, height * 0.55f, 0) + lean;
         shape.Tube(bark, 0.17f, 0.11f, [Vector3.Zero, new Vector3(0, height * 0.28f, 0) + lean * 0.2f, fork], 7);
@@ -128,7 +128,7 @@ internal static class Furniture
     public static void Lamp(Site site)
     {
         var shape = site.Shape;
-        site.Solid(new(0, 1.5f, 0), new(0.24f, 3, 0.24f), Packer.Maps.Site.Metal);
+        site.Solid(new(0, 1.5f, 0), new(0.24f, 3, 0.24f), Site.Metal);
         shape.Lathe(Iron, 8, (0.19f, 0), (0.19f, 0.14f), (0.1f, 0.34f), (0.06f, 0.5f), (0.05f, 2.9f), (0.09f, 2.95f), (0.04f, 3.02f));
         shape.Box(new(0, 2.7f, 0), new(0.62f, 0.05f, 0.05f), Iron, 0);
         Lantern(site, new(0, 3.02f, 0));

@@ -20,7 +20,8 @@ internal static class Hilltop
             site.Solid(new(0, 4, 0), new(wide * 1.84f, 8, wide * 1.84f), euler: new(0, turn, 0));
         }
         shape.Lathe(_ => site.Vary(Stone, 0.08f), 14,
-            (bed + 0.06f, 0), (bed + 0.06f, 0.2f), (bed - 0.06f, 0.24f), (bed - 0.06f, foot - 0.14f), (bed + 0.04f, foot - 0.1f), (bed + 0.04f, foot + 0.04f), (bed - 0.3f, foot + 0.04f), (bed - 0.3f, foot - 0.06f));
+            (bed + 0.06f, 0), (bed + 0.06f, 0.2f), (bed - 0.06f, 0.24f), (bed - 0.06f, foot - 0.14f),
+            (bed + 0.04f, foot - 0.1f), (bed + 0.04f, foot + 0.04f), (bed - 0.3f, foot + 0.04f), (bed - 0.3f, foot - 0.06f));
         shape.Lathe(Soil, 16, (bed - 0.3f, foot - 0.2f), (bed - 0.3f, foot - 0.05f));
         const int blooms = 16;
         for (var i = 0; i < blooms; i++)
@@ -157,7 +158,7 @@ internal static class Hilltop
     {
         var height = site.Number("height", 4.5f);
         var leaf = site.Vary(site.Paint("4C6440", 0.03f), 0.08f);
-        site.Solid(new(0, 1.2f, 0), new(0.4f, 2.4f, 0.4f), tag: Packer.Maps.Site.Board);
+        site.Solid(new(0, 1.2f, 0), new(0.4f, 2.4f, 0.4f), tag: Site.Board);
         site.Shape.Lathe(_ => site.Vary(leaf, 0.1f), 7, (0.12f, 0), (0.12f, 0.35f), (0.52f, height * 0.2f), (0.58f, height * 0.42f),
             (0.4f, height * 0.72f), (0.04f, height));
     }
