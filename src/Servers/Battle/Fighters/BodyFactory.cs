@@ -55,7 +55,9 @@ internal sealed class BodyFactory(Room room)
         if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gun))
         {
             var lookId = skin?.GunEffectId ?? gun.GunEffectId;
-            AddNpcGun(body, tables.NpcGuns.Values.FirstOrDefault(own => own.Name == gun.Name && own.GunEffectId == lookId) ?? gun, lookId);
+            // An outfit's gun may have a row of its own, under the same name.
+            var worn = tables.NpcGuns.Values.FirstOrDefault(other => other.Name == gun.Name && other.GunEffectId == lookId);
+            AddNpcGun(body, worn ?? gun, lookId);
             body.Guns[0].Attributes[(int)GunStat.Dam, PARAM1] *= growth;
         }
         return Finish(body);
