@@ -25,6 +25,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     private static readonly Color colorGreen = Color.FromBytes(112, 223, 68), colorYellow = Color.FromBytes(222, 187, 67);
 
     private SceneObject startTip = null!, countDownEffect = null!;
+    private UiRect roundPlace = null!, relivePlace = null!;
     private Label countDownLabel = null!, delayLabel = null!;
     private Sprite delayIcon = null!, startTipsModeNameImg = null!, startTipsCampNameImg = null!;
     private TweenPosition startTipsTween = null!;
@@ -40,6 +41,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         startTip = Child("Go");
         countDownLabel = Child<Label>("CountDownLabel");
         countDownEffect = Child("CountDownLabel/UI_effect_fighting_countdown");
+        roundPlace = Child<UiRect>("RoundCountDown");
+        relivePlace = Child<UiRect>("ReliveCountDown");
         delayIcon = Child<Sprite>("Delay/DelayIcon");
         delayLabel = Child<Label>("Delay/DelayTxt");
         startTipsTween = Child<TweenPosition>("BattleStartTips/BattleStartTipsInfo");
@@ -109,6 +112,8 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 
     private IEnumerator CountDownTime(int countMax, CountDownType kind)
     {
+        var place = kind == CountDownType.normalCountDown ? roundPlace : relivePlace;
+        countDownLabel.AnchorTop = startTip.Get<Sprite>()!.AnchorTop = place.AnchorTop;
         for (var countDown = countMax; countDown >= 1; countDown--)
         {
             if (countDown == Math.Min(countMax, StartTipsSecond) && kind == CountDownType.normalCountDown)
