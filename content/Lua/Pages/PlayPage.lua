@@ -249,7 +249,7 @@ local function campFacts(camp)
   -- From the first round to the last.
   local function span(name, unit)
     local list = GlobalVarCfgMgr["NoviceTrainingRefresh" .. camp.schedule .. name]
-    return string.format("%g – %g", list:match("^%d+") / unit, list:match("%d+$") / unit)
+    return digits(list:match("^%d+") / unit) .. " – " .. digits(list:match("%d+$") / unit)
   end
   return {
     { "Play_Players", "1" },
