@@ -7,7 +7,9 @@ internal static class LineBreaks
     {
         /// <summary>Inside a word; a last resort.</summary>
         None,
-        /// <summary>Between two syllables of a script without spaces, or between a number and its unit.</summary>
+        /// <summary>Between two syllables of a script without spaces: often inside a word.</summary>
+        Poor,
+        /// <summary>Most often between two words of such a script, or between a number and its unit.</summary>
         Fair,
         Good,
     }
@@ -40,12 +42,22 @@ internal static class LineBreaks
         char before = text[index - 1], after = text[index];
         if (IsLeadingVowel(before) || IsFollowing(after))
             return Quality.None;
+        if (index > 1 && IsInnerSyllable(text[index - 2], before))
+            return Quality.None;
         if (IsLeadingVowel(after) || before is 'ะ' or 'ๆ' or 'ฯ' or 'ำ')
-            return Quality.Good;
+            return Quality.Fair;
         // A consonant before a leading vowel or at the end most often closes the syllable.
         var next = index + 1 < text.Length ? text[index + 1] : ' ';
-        return IsFollowing(next) ? Quality.Fair : Quality.None;
+        return IsFollowing(next) ? Quality.Poor : Quality.None;
     }
+
+    /// <summary>Short syllables that begin longer words, as in ระเบิด, คะแนน and สำเร็จ.</summary>
+    private static bool IsInnerSyllable(char consonant, char vowel) => vowel switch
+    {
+        'ะ' => "กขคตทบปพมรส".Contains(consonant),
+        'ำ' => "กชส".Contains(consonant),
+        _ => false,
+    };
 
     private static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
     private static bool IsLeadingVowel(char c) => c is >= 'เ' and <= 'ไ';

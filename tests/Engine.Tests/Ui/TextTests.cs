@@ -34,6 +34,16 @@ public class TextTests : World
         }
     }
 
+    [Theory]
+    [InlineData("กล่องขาวฟื้นพลังชีวิต กล่องเขียวคือระเบิดมือ", "เบิดมือ")]
+    [InlineData("จุดที่ยึดได้ให้คะแนน ครบ 1,000 คะแนนชนะ", "แนน")]
+    [InlineData("บันทึกการตั้งค่าสำเร็จแล้ว", "เร็จ")]
+    public void ThaiWordsStayWholeOnTheirLine(string text, string innerSyllable)
+    {
+        for (var width = 100; width < 400; width += 5)
+            Assert.DoesNotContain(Set(text, width).Lines, line => text[line.Start..].StartsWith(innerSyllable, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void ThaiMarksStandOnTheirLettersAndVietnameseOnesToo()
     {
