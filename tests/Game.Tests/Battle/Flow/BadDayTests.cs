@@ -179,18 +179,12 @@ public sealed class BadDayTests
     [Fact]
     public void AServerThatDoesNotKnowItsNewGuestIsCalledAgain()
     {
-        var guests = 0;
-        var events = Welcome();
-        var server = new NetManager(events) { UnsyncedEvents = true };
-        events.PeerConnectedEvent += guest =>
-        {
-            if (guests++ == 0)
-                server.DisconnectPeerForce(guest);
-        };
+        var server = new NetManager(Welcome()) { UnsyncedEvents = true };
         server.Start();
         var transport = new UdpRoomTransport();
         transport.Connect("127.0.0.1", server.LocalPort);
         Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next(transport));
+        server.DisconnectPeerForce(server.FirstPeer);
         Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next(transport));
         transport.ShutDown(0);
         server.Stop();
