@@ -29,7 +29,7 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
 
     public void Think(Sighting? target)
     {
-        if (self.Cast != null)
+        if (self.Cast != null || self.Body.IsMecha && !skill.UsesMechaSkills)
             return;
         var isOpenToAttack = target is { IsInSight: true } && !target.Enemy.Is(Condition.Invincible);
         var foe = isOpenToAttack && room.NowMs - target!.FirstSeenMs >= skill.SkillDelayMs ? target : null;

@@ -13,6 +13,7 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
     {
         Strafes = true,
         SnipesFromAfar = true,
+        UsesMechaSkills = true,
         UsesSupplies = true,
     };
 
@@ -31,6 +32,9 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
 
     /// <summary>The others come nearer with a scope, too: in the open, nobody who stands still could answer them.</summary>
     public bool SnipesFromAfar { get; init; }
+
+    /// <summary>The others ride it for its gun alone: its shield and salvo, as strong as a person's, would decide their battles.</summary>
+    public bool UsesMechaSkills { get; init; }
 
     /// <summary>Fetches first aid and throws grenades.</summary>
     public bool UsesSupplies { get; init; }

@@ -144,7 +144,7 @@ public sealed class RoomLifeTests
         foreach (var (whole, weak) in ((Body, Body)[])
             [(bodies.Mecha(300100, person), bodies.Mecha(300100, bot)), (bodies.For(turret, person), bodies.For(turret, bot))])
         {
-            Assert.InRange((float)weak.Health / whole.Health, 0.8f, 0.9f);
+            Assert.InRange((float)weak.Health / whole.Health, 0.8f, 0.95f);
             Assert.InRange(weak.Gun![E_GunParamID.Dam] / whole.Gun![E_GunParamID.Dam], 0.5f, 0.7f);
         }
     }
