@@ -1,5 +1,4 @@
 using System.Text;
-using Vyr.Servers.Battle;
 using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Tests;

@@ -1,5 +1,3 @@
-using Vyr.Tests;
-
 namespace Showcase.Benchmarks;
 
 /// <summary>

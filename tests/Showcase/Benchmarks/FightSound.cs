@@ -1,5 +1,3 @@
-using Vyr.Tests;
-
 namespace Showcase.Benchmarks;
 
 /// <summary>Measures the mixer's output of a whole Team Battle, up to the lobby, and saves it in the temporary folder.</summary>

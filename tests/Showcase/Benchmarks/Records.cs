@@ -12,7 +12,7 @@ public sealed class Records : IBenchmark
 
     public IEnumerable<string> Run()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         var heroes = HeroCfgMgr.instance.ItemTable.Values.ToArray();
         var fighters = Enumerable.Range(0, Fighters).Select(i => Fighter(heroes[i % heroes.Length])).ToArray();
 

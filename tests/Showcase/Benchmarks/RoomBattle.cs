@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Vyr.Tests;
 
 namespace Showcase.Benchmarks;
 

@@ -9,9 +9,9 @@ public sealed class Tables : IBenchmark
     {
         ConfigDataManager.instance.Clear();
         var watch = Stopwatch.StartNew();
-        GameTables.Finish(ConfigDataManager.instance.Init());
+        AtOnce.Run(ConfigDataManager.instance.Init());
         yield return $"all tables loaded in {watch.Elapsed.TotalMilliseconds:0} ms";
-        GameTables.Finish(Language.Initialize());
+        AtOnce.Run(Language.Initialize());
 
         const int Rounds = 1_000_000;
         var key = Language.GetValue("Popup_01") + GunCfgMgr.instance.GetConfig(113011)?.Id;

@@ -8,7 +8,7 @@ internal static class Arena
     /// <summary>Gives the followed fighter.</summary>
     public static SceneObject Open(string map, Vector3 start)
     {
-        GameTables.Finish(LevelLoader.Open(map)!.Build());
+        AtOnce.Run(LevelLoader.Open(map)!.Build());
         var fighter = Fighters.Add(0, false, start, 90, Fighters.Battle(0)).Object;
         Fighters.Camp(fighter, Color.Hex("57BEFF"));
         GameCamera.Instance!.Object.Position = start;

@@ -8,7 +8,7 @@ internal static class DrillYard
     /// <summary>The local hero stands at the origin, in the middle of the picture.</summary>
     public static BattleHero Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         BattleDataMgr.instance = new() { HeroCampId = Ours, cache = new() };
         BattleDataMgr.instance.cache.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.Effect, "IndicatorTarget", isAddMissing: true);
         Asset.Instantiate("Battle/CameraRig", null);

@@ -28,7 +28,7 @@ public sealed class EffectsBook : IShowcaseScene
 
     public void Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         var root = UiRoot.Create(layer: 5);
         new SceneObject("Book").Add<Pages>().Root = root.Object;
     }

@@ -7,7 +7,7 @@ public sealed class FighterPage : IShowcaseScene
 
     public void Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         Fighters.Ground();
         Fighters.Look(FighterView.Place + new Vector3(0, 1.4f, -6), FighterView.Place + new Vector3(0, 0.84f, 0), 30);
         UiKit.Page("Fighter", UiKit.Open()).Add<FighterView>();

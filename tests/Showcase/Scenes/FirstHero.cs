@@ -6,7 +6,7 @@ public sealed class FirstHero : IShowcaseScene
 
     public void Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         _ = GameRoot.Instance;
         CreateRole.ShowFrame();
     }

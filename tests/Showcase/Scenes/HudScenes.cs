@@ -10,7 +10,7 @@ public abstract class HudScene(int mapRow) : IShowcaseScene
 
     public void Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         var stage = new HudStage(mapRow);
         HudStage.Show<CUIBattleCommonInfo>();
         HudStage.Show<CUIFloatNumber>();

@@ -33,7 +33,7 @@ public sealed class IconsPage : IShowcaseScene
             if (from != null)
                 part.Atlas = from;
             part.SpriteName = picture;
-            Shelf.Put(cell, part, size, room, depth);
+            Shelf.Put(part, size, room, depth);
             return part;
         }
     }

@@ -17,7 +17,7 @@ public sealed class MapThings : IShowcaseScene
 
     public void Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = Mathx.Up, Euler = new(52, 180, 0) };
         eye.Translate(new(0, 0, -24));
         eye.Add<Camera>().FieldOfView = 36;

@@ -31,7 +31,7 @@ public sealed class PicturesPage : IShowcaseScene
             var cell = shelf.Add(name);
             var picture = new SceneObject("Picture", cell).Add<TextureWidget>();
             picture.Picture = texture;
-            Shelf.Put(cell, picture, new(texture.Width, texture.Height), 172, 3);
+            Shelf.Put(picture, new(texture.Width, texture.Height), 172, 3);
         }
         shelf.Finish();
     }

@@ -11,7 +11,7 @@ public sealed class Popups : IShowcaseScene
     public void Open()
     {
         Backdrop.Hall();
-        GameTables.Load();
+        AtOnce.LoadTables();
         _ = GameRoot.Instance;
         UiRoot.Create(layer: 5);
         Asset.Instantiate("UIs/VideoUI/ui_Video", LoadPanel.instance!.Object)?.SetLayer(LoadPanel.instance.Object.Layer);

@@ -9,7 +9,7 @@ public abstract class ResultScene<TPage>(int mapRow) : IShowcaseScene where TPag
 
     public void Open()
     {
-        GameTables.Load();
+        AtOnce.LoadTables();
         var stage = new HudStage(mapRow);
         BattleDataMgr.battleRoomData!.IsMatch = true;
         var camps = BattleDataMgr.battleRoomData.MapConfigData!.CampAmount;

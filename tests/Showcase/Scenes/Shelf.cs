@@ -52,7 +52,7 @@ internal sealed class Shelf
     }
 
     /// <summary>Fits a picture into a square and keeps its shape.</summary>
-    public static void Put(SceneObject cell, BasicSprite picture, Vector2 size, float room, int depth, float up = 8)
+    public static void Put(BasicSprite picture, Vector2 size, float room, int depth, float up = 8)
     {
         picture.Object.LocalPosition = new(0, up, 0);
         picture.Size = size * Math.Min(room / size.X, room / size.Y);

@@ -1,4 +1,3 @@
-using Showcase.Benchmarks;
 using Vyr.Servers.Battle;
 using static Vyr.Tests.RoomStage;
 

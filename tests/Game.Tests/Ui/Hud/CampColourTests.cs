@@ -1,5 +1,3 @@
-using Showcase.Scenes;
-
 namespace Vyr.Tests;
 
 /// <summary>Whatever the number of the player's camp, it is blue and on the left, and the other one red and on the right.</summary>

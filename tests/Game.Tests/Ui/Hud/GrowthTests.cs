@@ -1,5 +1,3 @@
-using Showcase.Scenes;
-
 namespace Vyr.Tests;
 
 /// <summary>The pages of the free-for-alls, and the buff strip.</summary>

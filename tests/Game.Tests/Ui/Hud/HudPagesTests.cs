@@ -1,5 +1,3 @@
-using Showcase.Scenes;
-
 namespace Vyr.Tests;
 
 /// <summary>What holds for all pages of the HUD.</summary>

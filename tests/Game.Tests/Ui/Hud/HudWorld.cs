@@ -1,5 +1,3 @@
-using Showcase.Scenes;
-
 namespace Vyr.Tests;
 
 /// <summary>The HUD's real templates and atlases from the content pack, on a staged battle. Errors and warnings fail the test.</summary>
@@ -19,7 +17,7 @@ public abstract class HudWorld : IDisposable
         ComponentNames.Add(typeof(ContentPack).Assembly);
         ContentPack.Open(Path.Combine(SourceTree.Root, "out", "pack"));
         ConfigDataManager.instance.Clear();
-        Showcase.GameTables.Load();
+        AtOnce.LoadTables();
         Language.CurrentLanguageId = () => Language.DefaultLanguageId;
         EngineLog.Written += Hear;
     }

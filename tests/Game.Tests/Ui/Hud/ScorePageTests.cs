@@ -1,5 +1,3 @@
-using Showcase.Scenes;
-
 namespace Vyr.Tests;
 
 public sealed class ScorePageTests : HudWorld

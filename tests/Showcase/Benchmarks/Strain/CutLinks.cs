@@ -1,5 +1,4 @@
 using Vyr.Servers.Battle;
-using Vyr.Tests;
 
 namespace Showcase.Benchmarks;
 

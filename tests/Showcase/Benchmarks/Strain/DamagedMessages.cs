@@ -1,5 +1,4 @@
 using Engine.Tests;
-using Vyr.Tests;
 
 namespace Showcase.Benchmarks;
 

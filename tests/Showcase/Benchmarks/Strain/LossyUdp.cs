@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Vyr.Servers.Battle;
-using Vyr.Tests;
 
 namespace Showcase.Benchmarks;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Vyr.Servers.Battle;
-using Vyr.Tests;
 
 namespace Showcase.Benchmarks;
 

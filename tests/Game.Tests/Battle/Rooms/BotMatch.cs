@@ -1,6 +1,6 @@
 using Vyr.Servers.Battle;
 
-namespace Showcase.Benchmarks;
+namespace Vyr.Tests;
 
 /// <summary>Battles among bots alone, played as fast as they run: for balancing, measuring and testing the rules.</summary>
 internal static class BotMatch

@@ -1,7 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text;
+using Vyr.Servers.Battle;
 
-namespace Vyr.Servers.Battle;
+namespace Vyr.Tests;
 
 /// <summary>
 /// A connection without sockets, on the room host's clock. Its public members are the client's end, with the means to delay, corrupt and

@@ -1,4 +1,4 @@
-namespace Showcase.Scenes;
+namespace Vyr.Tests;
 
 /// <summary>
 /// A battle state without a server or a map: ten fighters whose agents carry nothing but an HP bar, and the pages of a map row's mode.

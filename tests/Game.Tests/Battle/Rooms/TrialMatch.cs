@@ -1,17 +1,17 @@
 using Vyr.Servers;
 using Vyr.Servers.Battle;
 
-namespace Showcase.Benchmarks;
+namespace Vyr.Tests;
 
 /// <summary>Battles as the lobby would order them for certain accounts. Bots play for the people: for balancing and tests.</summary>
-internal sealed class TrialMatch(Vyr.Servers.GameTables tables)
+internal sealed class TrialMatch(GameTables tables)
 {
     /// <summary>A person in the first battles, who hits now and then.</summary>
     public static readonly BotSkill Beginner = BotSkill.Of(1) with { ReactionMs = 900, WanderDegrees = 14, SkillDelayMs = 5000 };
 
     private readonly MatchTables matches = new(tables);
 
-    public static TrialMatch FromPack(string folder) => new(Vyr.Servers.GameTables.FromPack(folder));
+    public static TrialMatch FromPack(string folder) => new(GameTables.FromPack(folder));
 
     public PlayerRecord Newcomer(int heroId)
     {
