@@ -42,15 +42,15 @@ public static unsafe class SoundOutput
     {
         if (OperatingSystem.IsLinux())
             SilenceDriver();
+        var name = SDL_GetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING) ?? "";
         var hadServer = false;
         for (var isFirst = true; ; isFirst = false)
         {
-            var hasServer = SoundServer.Answers();
+            hadServer |= SoundServer.Play(name, MixBlock);
             // A server that restarts must find the card free.
-            var isPlaying = (hasServer || !hadServer) && Start(hasServer) && Play(hasServer);
+            var isPlaying = !hadServer && Start() && Play();
             if (isFirst && !isPlaying)
                 EngineLog.Info("There is no sound device: the game stays silent until there is one");
-            hadServer |= hasServer && isPlaying;
             do
                 Thread.Sleep(RetryMilliseconds);
             while (isPlaying && HasDevice());
@@ -71,10 +71,10 @@ public static unsafe class SoundOutput
         }
     }
 
-    internal static bool Start(bool hasServer)
+    internal static bool Start()
     {
         if (OperatingSystem.IsLinux())
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, hasServer ? "pulseaudio" : "alsa");
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "alsa");
         lock (Changing)
             return SDL_InitSubSystem(Audio);
     }
@@ -85,10 +85,10 @@ public static unsafe class SoundOutput
             SDL_QuitSubSystem(Audio);
     }
 
-    private static bool Play(bool hasServer)
+    private static bool Play()
     {
-        // 80 ms wait to be heard, since busy cores hold the mixer up. A server keeps half of one buffer to itself, a card has two buffers.
-        var bufferLength = Mixer.Rate * (hasServer ? 80 : 40) / 1000;
+        // Two such buffers wait to be heard.
+        const int bufferLength = Mixer.Rate * 40 / 1000;
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, bufferLength.ToString(CultureInfo.InvariantCulture));
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, 0);
@@ -106,19 +106,24 @@ public static unsafe class SoundOutput
     {
         for (; wanted > 0; wanted -= Block.Length * sizeof(Vector2))
         {
-            try
-            {
-                mixer!.Mix(Block, Mixer.Now);
-            }
-            catch (Exception error)
-            {
-                // A broken voice costs this block, not the sound.
-                Array.Clear(Block);
-                EngineLog.Exception(error, "Mixer");
-            }
-            fixed (Vector2* samples = Block)
+            fixed (Vector2* samples = MixBlock())
                 SDL_PutAudioStreamData(stream, (nint)samples, Block.Length * sizeof(Vector2));
         }
+    }
+
+    private static Vector2[] MixBlock()
+    {
+        try
+        {
+            mixer!.Mix(Block, Mixer.Now);
+        }
+        catch (Exception error)
+        {
+            // A broken voice costs this block, not the sound.
+            Array.Clear(Block);
+            EngineLog.Exception(error, "Mixer");
+        }
+        return Block;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

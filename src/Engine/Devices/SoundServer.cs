@@ -3,31 +3,33 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// The sound server of a Linux desktop; PipeWire answers in its place, too. One that hangs is given up only after half a minute, and the window
-/// library would wait for it while no keys can be read.
+/// The sound server of a Linux desktop; PipeWire answers in its place, too. The window library has a way to it as well, but ends the program
+/// when the server is without a loudspeaker.
 /// </summary>
-internal static partial class SoundServer
+internal static unsafe class SoundServer
 {
-    private const string Library = "libpulse.so.0";
-    private const int Ready = 4;
+    private const string Library = "libpulse-simple.so.0";
+    private const int ToBeHeard = 1, Floats = 5, NoLoudspeaker = 5;
 
-    /// <summary>Waits until it is known.</summary>
-    public static bool Answers()
+    /// <summary>80 ms wait to be heard, since busy cores hold the mixer up.</summary>
+    private const int BufferLength = Mixer.Rate * 80 / 1000;
+
+    /// <summary>Plays for as long as the server has a loudspeaker. False when there is no server.</summary>
+    public static bool Play(string name, Func<Vector2[]> mix)
     {
         if (!OperatingSystem.IsLinux())
             return false;
         try
         {
-            var loop = pa_mainloop_new();
-            var context = pa_context_new(pa_mainloop_get_api(loop), "Game");
-            var isAsking = pa_context_connect(context, 0, 0, 0) >= 0;
-            while (isAsking && pa_context_get_state(context) < Ready)
-                isAsking = pa_mainloop_iterate(loop, 1, 0) >= 0;
-            var answers = pa_context_get_state(context) == Ready;
-            pa_context_disconnect(context);
-            pa_context_unref(context);
-            pa_mainloop_free(loop);
-            return answers;
+            var format = new Format { Kind = Floats, Rate = Mixer.Rate, Channels = 2 };
+            var stream = pa_simple_new(0, name, ToBeHeard, 0, name, format, 0, new(BufferLength * sizeof(Vector2)), out var error);
+            if (stream == 0)
+                return error == NoLoudspeaker;
+            while (Send(stream, mix()))
+            {
+            }
+            pa_simple_free(stream);
+            return true;
         }
         catch (DllNotFoundException)
         {
@@ -35,13 +37,29 @@ internal static partial class SoundServer
         }
     }
 
-    [LibraryImport(Library)] private static partial nint pa_mainloop_new();
-    [LibraryImport(Library)] private static partial nint pa_mainloop_get_api(nint loop);
-    [LibraryImport(Library)] private static partial int pa_mainloop_iterate(nint loop, int waits, nint result);
-    [LibraryImport(Library)] private static partial void pa_mainloop_free(nint loop);
-    [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)] private static partial nint pa_context_new(nint api, string name);
-    [LibraryImport(Library)] private static partial int pa_context_connect(nint context, nint server, int flags, nint spawning);
-    [LibraryImport(Library)] private static partial int pa_context_get_state(nint context);
-    [LibraryImport(Library)] private static partial void pa_context_disconnect(nint context);
-    [LibraryImport(Library)] private static partial void pa_context_unref(nint context);
+    private static bool Send(nint stream, Vector2[] block)
+    {
+        fixed (Vector2* samples = block)
+            return pa_simple_write(stream, samples, block.Length * sizeof(Vector2), 0) >= 0;
+    }
+
+    private struct Format
+    {
+        public int Kind, Rate;
+        public byte Channels;
+    }
+
+    /// <summary>In bytes; the server chooses what is −1.</summary>
+    private readonly struct Buffering(int wanted)
+    {
+        public readonly int Most = -1, Wanted = wanted, BeforeStart = -1, LeastRequest = -1, Recorded = -1;
+    }
+
+    [DllImport(Library)]
+    private static extern nint pa_simple_new(
+        nint server, [MarshalAs(UnmanagedType.LPUTF8Str)] string name, int direction, nint device,
+        [MarshalAs(UnmanagedType.LPUTF8Str)] string stream, in Format format, nint channels, in Buffering buffering, out int error);
+
+    [DllImport(Library)] private static extern int pa_simple_write(nint stream, Vector2* samples, nint bytes, nint error);
+    [DllImport(Library)] private static extern void pa_simple_free(nint stream);
 }

@@ -12,7 +12,7 @@ public sealed class SoundOutputTests : World, IClassFixture<HiddenWindow>
         {
             for (var i = 0; i < 1000; i++)
             {
-                SoundOutput.Start(hasServer: false);
+                SoundOutput.Start();
                 SoundOutput.End();
             }
         });
