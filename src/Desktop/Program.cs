@@ -61,6 +61,12 @@ var window = new WindowOptions
 };
 if (!GameWindow.Open(window))
     return 1;
+GameWindow.WhenLost = () =>
+{
+    EngineLog.Error("The X server has ended, and the game with it");
+    Preferences.Save();
+    servers.Dispose();
+};
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
 SoundOutput.Open();

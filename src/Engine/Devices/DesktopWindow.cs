@@ -50,9 +50,8 @@ internal static unsafe class DesktopWindow
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (options.IsResizable)
-            flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_RESIZABLE;
         Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
         context = Handle == null ? null : SDL_GL_CreateContext(Handle);
         if (context == null)
@@ -80,7 +79,10 @@ internal static unsafe class DesktopWindow
             return false;
         // Otherwise any request that X11 refuses ends the program, even one about another program's window that has just closed.
         if (SDL_GetCurrentVideoDriver() == "x11")
+        {
             XSetErrorHandler(&Ignore);
+            XSetIOErrorHandler(&ReportLoss);
+        }
         return true;
     }
 
@@ -134,14 +136,13 @@ internal static unsafe class DesktopWindow
     public static void ToggleFullScreen()
     {
         var now = Area;
-        if (areaBefore is { } before)
+        if (areaBefore != null || Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
         {
-            Area = before;
-            areaBefore = null;
-        }
-        else if (Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN))
-        {
+            // A slow window manager may have granted it after all.
             SDL_SetWindowFullscreen(Handle, false);
+            if (areaBefore is { } before)
+                Area = before;
+            areaBefore = null;
         }
         else
         {
@@ -174,6 +175,16 @@ internal static unsafe class DesktopWindow
     [UnmanagedCallersOnly]
     private static int Ignore(nint display, nint error) => 0;
 
+    [UnmanagedCallersOnly]
+    private static int ReportLoss(nint display)
+    {
+        GameWindow.WhenLost?.Invoke();
+        return 0;
+    }
+
     [DllImport("libX11.so.6")]
     private static extern nint XSetErrorHandler(delegate* unmanaged<nint, nint, int> handler);
+
+    [DllImport("libX11.so.6")]
+    private static extern nint XSetIOErrorHandler(delegate* unmanaged<nint, int> handler);
 }

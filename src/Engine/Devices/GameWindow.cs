@@ -21,7 +21,6 @@ public sealed record WindowOptions
     public int LeastHeight { get; init; }
 
     public bool IsFullScreen { get; init; }
-    public bool IsResizable { get; init; } = true;
     public bool IsHidden { get; init; }
 
     public bool VSync { get; init; } = true;
@@ -46,6 +45,9 @@ public static unsafe class GameWindow
 
     /// <summary>False on a software renderer.</summary>
     public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
+
+    /// <summary>Called when the X server ends, in the middle of a frame. The program ends as soon as it returns.</summary>
+    public static Action? WhenLost { get; set; }
 
     /// <summary>The frame rate cap; 0 for the monitor's rate, which is never exceeded.</summary>
     public static int MostFramesPerSecond { get; set; }

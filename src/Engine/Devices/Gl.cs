@@ -52,7 +52,7 @@ internal static unsafe class Gl
     public static delegate* unmanaged<int, int, int, byte, int, nint, void> VertexAttribPointer;
     public static delegate* unmanaged<int, float*, void> VertexAttrib4fv;
     public static delegate* unmanaged<int, int> CreateShader, CheckFramebufferStatus;
-    public static delegate* unmanaged<int> CreateProgram, GetError;
+    public static delegate* unmanaged<int> CreateProgram;
     public static delegate* unmanaged<void> Finish, Flush;
     public static delegate* unmanaged<int, int, byte**, int*, void> ShaderSource;
     public static delegate* unmanaged<int, int, int*, void> GetShaderiv, GetProgramiv, GetQueryObjectuiv;

@@ -26,8 +26,12 @@ internal sealed unsafe class InputWindow : IInputDevice
     private readonly MouseFinger finger = new();
     private Vector2 pointer;
     private bool isMouseDown, wasMousePressed;
+    private InputField? writtenIn;
     private string layout = KeyPlaces.ReadLayout();
     private string[] padNames = [];
+
+    /// <summary>Where the left button changed in this frame. The pointer may be elsewhere by now.</summary>
+    private Vector2? clicked;
 
     public InputWindow() => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
 
@@ -122,19 +126,32 @@ internal sealed unsafe class InputWindow : IInputDevice
             return;
         isMouseDown = e.down;
         wasMousePressed |= e.down;
+        clicked = pointer;
     }
 
     public void Read()
     {
-        // An input method keeps the keys that it needs, but who walks and fires composes nothing.
-        var isWriting = InputField.Selected != null;
-        if (SDL_TextInputActive(DesktopWindow.Handle) != isWriting)
-            _ = isWriting ? SDL_StartTextInput(DesktopWindow.Handle) : SDL_StopTextInput(DesktopWindow.Handle);
+        if (writtenIn != InputField.Selected)
+            WriteIn(InputField.Selected);
         InputFeed.Layout(layout);
         InputFeed.Pads(padNames);
-        finger.Follow(pointer, isMouseDown, wasMousePressed);
+        finger.Follow(clicked ?? pointer, isMouseDown, wasMousePressed);
         wasMousePressed = false;
+        clicked = null;
         ReadPads();
+    }
+
+    /// <summary>
+    /// An input method keeps the keys that it needs, but who walks and fires composes nothing. Nor does an unfinished word follow into the
+    /// next field.
+    /// </summary>
+    private void WriteIn(InputField? field)
+    {
+        writtenIn = field;
+        SDL_StopTextInput(DesktopWindow.Handle);
+        InputFeed.Compose("");
+        if (field != null)
+            SDL_StartTextInput(DesktopWindow.Handle);
     }
 
     private static void Report(Key key, bool isDown)

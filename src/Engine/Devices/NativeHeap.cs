@@ -6,7 +6,7 @@ namespace Engine;
 /// The C library gives memory back to the system as soon as the end of its heap is free. A software renderer asks for megabytes in each
 /// draw call, so that half of a frame can go into fetching the same pages again and again: whether it does depends on chance.
 /// </summary>
-internal static partial class NativeHeap
+internal static class NativeHeap
 {
     private const int TrimThreshold = -1, TopPad = -2, MmapThreshold = -3;
 
@@ -26,6 +26,6 @@ internal static partial class NativeHeap
         }
     }
 
-    [LibraryImport("libc", EntryPoint = "mallopt")]
-    private static partial int SetOption(int option, int value);
+    [DllImport("libc", EntryPoint = "mallopt")]
+    private static extern int SetOption(int option, int value);
 }
