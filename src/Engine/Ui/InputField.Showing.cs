@@ -14,13 +14,15 @@ public partial class InputField
         if (!isReady || !Label.IsAlive())
             return;
         var label = Label;
-        var shown = IsPassword ? new string('*', value.Length) : value;
+        var shown = value;
         var caret = SelectionEnd;
         if (IsSelected && composition != "")
         {
             shown = shown.Insert(caret, composition);
             caret += composition.Length;
         }
+        if (IsPassword)
+            shown = new string('*', shown.Length);
         // The hint stays while the field is focused and empty, since a page may open with the focus here.
         var isEmpty = shown == "";
         label.Color = isEmpty ? hintColor : textColor;

@@ -76,6 +76,18 @@ public class InputFieldTests : UiWorld
     }
 
     [Fact]
+    public void APasswordIsHiddenWhileItIsComposed()
+    {
+        _field.IsPassword = true;
+        _field.IsSelected = true;
+        Frames();
+        Type("新");
+        InputFeed.Compose("shou");
+        Frames();
+        Assert.Equal("*****", label.Text);
+    }
+
+    [Fact]
     public void LimitsRulesAndTheClipboardHold()
     {
         _field.CharacterLimit = 5;
