@@ -155,6 +155,8 @@ public class TouchTests : UiWorld
         Assert.Equal(100, view.Object.LocalPosition.Y, 0);
         InputFeed.FingerUp(1);
         Frames();
+        InputFeed.Press(Key.Enter);
+        Frames();
         Assert.Equal((0, 0), (clicks, sounds));
         Frames(10);
         Assert.True(view.Object.LocalPosition.Y > 110, "it goes on by itself");
