@@ -246,10 +246,7 @@ public sealed partial class Animator : Component
         scratchPose = new(bones);
         hasPose = false;
         foreach (var layer in layers)
-        {
-            layer.Mask = Rig.Mask(Object, layer.Layer.Bones);
-            layer.Prepare(bones);
-        }
+            layer.Bind(Rig.Mask(Object, layer.Layer.Bones));
     }
 
     internal AnimationClip Clip(int index) => controller!.ClipAt(index);

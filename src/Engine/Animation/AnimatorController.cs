@@ -100,12 +100,4 @@ public sealed class OverrideController(AnimatorController original) : AnimatorCo
         }
         version++;
     }
-
-    /// <summary>Replaces every clip that the set holds under the same name.</summary>
-    public void Apply(AnimationSet set)
-    {
-        for (var i = 0; i < replacements.Length; i++)
-            replacements[i] = set.Find(Clips[i].Name) ?? replacements[i];
-        version++;
-    }
 }

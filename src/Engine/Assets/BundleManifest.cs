@@ -11,8 +11,6 @@ public sealed class BundleManifest : EngineObject
     /// <param name="dependencies">Direct dependencies by bundle name.</param>
     public BundleManifest(Dictionary<string, string[]> dependencies) => this.dependencies = dependencies;
 
-    public IEnumerable<string> Bundles => dependencies.Keys;
-
     /// <summary>Names of the form "base.variant".</summary>
     public IEnumerable<string> BundlesWithVariants => dependencies.Keys.Where(name => name.Contains('.'));
 

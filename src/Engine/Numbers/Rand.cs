@@ -27,8 +27,6 @@ public static class Rand
     public static int Range(int from, int to) => source.Range(from, to);
 
     public static Vector3 InsideUnitSphere => source.InsideUnitSphere;
-
-    public static Vector3 OnUnitSphere => source.OnUnitSphere;
 }
 
 /// <summary>One stream of random numbers.</summary>

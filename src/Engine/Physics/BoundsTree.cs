@@ -105,30 +105,29 @@ internal sealed class BoundsTree
         }
         Span<float> costs = stackalloc float[binCount];
         costs.Clear();
-        var count = 0;
-        var min = new Vector4(float.MaxValue);
-        var max = new Vector4(float.MinValue);
-        for (var i = 0; i < binCount - 1; i++)
-        {
-            count = count + bins[i].Count;
-            min = Vector4.Min(min, bins[i].Min);
-            max = Vector4.Max(max, bins[i].Max);
-            costs[i + 1] += count == 0 ? 0 : count * Area(min, max);
-        }
-        count = 0;
-        min = new(float.MaxValue);
-        max = new(float.MinValue);
-        for (var i = binCount - 1; i > 0; i--)
-        {
-            count = count + bins[i].Count;
-            min = Vector4.Min(min, bins[i].Min);
-            max = Vector4.Max(max, bins[i].Max);
-            costs[i] += count == 0 ? 0 : count * Area(min, max);
-        }
+        AddCosts(costs, bins, isBehind: false);
+        AddCosts(costs, bins, isBehind: true);
         var best = 1;
         for (var i = 2; i < binCount; i++)
             best = costs[i] < costs[best] ? i : best;
         return low + size * best / binCount;
+    }
+
+    /// <summary>What lies on one side of a cut costs its count times its surface. The cut of a bin is the one before it.</summary>
+    private static void AddCosts(Span<float> costs, ReadOnlySpan<(int Count, Vector4 Min, Vector4 Max)> bins, bool isBehind)
+    {
+        var count = 0;
+        Vector4 min = new(float.MaxValue), max = new(float.MinValue);
+        for (var i = 1; i < bins.Length; i++)
+        {
+            var cut = isBehind ? bins.Length - i : i;
+            var bin = bins[isBehind ? cut : cut - 1];
+            count += bin.Count;
+            min = Vector4.Min(min, bin.Min);
+            max = Vector4.Max(max, bin.Max);
+            if (count > 0)
+                costs[cut] += count * Area(min, max);
+        }
     }
 
     public void Remove(int leaf)

@@ -155,33 +155,10 @@ public sealed partial class Camera
         Gpu.AlphaIsGlow = false;
         var bloom = isPostProcessed && !isOverlay ? PostProcessing.RenderBloom(image) : null;
 
-        var current = image;
-        var components = Object.Components;
-        for (var i = 0; i < components.Count && filters > 0; i++)
+        if (ApplyFilters(image, filters, endsInTarget: !isPostProcessed) is not { } current)
         {
-            if (components[i] is not IImageFilter filter || !components[i].IsActiveAndEnabled)
-                continue;
-            filters--;
-            var isLast = filters == 0 && !isPostProcessed;
-            var next = isLast ? Target : RenderTexture.Rent(width, height);
-            BindTarget(next, isLast);
-            try
-            {
-                filter.Filter(current, next);
-            }
-            catch (Exception error)
-            {
-                Lifecycle.Report(error, components[i]);
-            }
-            BindTarget(next, isLast);
-            if (current != image)
-                RenderTexture.Return(current);
-            if (isLast)
-            {
-                RenderTexture.Return(image);
-                return;
-            }
-            current = next!;
+            RenderTexture.Return(image);
+            return;
         }
         var isAntialiased = false;
         if (isPostProcessed && PostProcessing.Antialias(current, ref bloom, isOverlay) is { } antialiased)
@@ -199,6 +176,37 @@ public sealed partial class Camera
         if (current != image)
             RenderTexture.Return(current);
         RenderTexture.Return(image);
+    }
+
+    /// <summary>Null when the last filter has drawn into the camera's own target.</summary>
+    private RenderTexture? ApplyFilters(RenderTexture image, int count, bool endsInTarget)
+    {
+        var current = image;
+        var components = Object.Components;
+        for (var i = 0; i < components.Count && count > 0; i++)
+        {
+            if (components[i] is not IImageFilter filter || !components[i].IsActiveAndEnabled)
+                continue;
+            count--;
+            var isLast = count == 0 && endsInTarget;
+            var next = isLast ? Target : RenderTexture.Rent(image.Width, image.Height);
+            BindTarget(next, isLast);
+            try
+            {
+                filter.Filter(current, next);
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, components[i]);
+            }
+            BindTarget(next, isLast);
+            if (current != image)
+                RenderTexture.Return(current);
+            if (isLast)
+                return null;
+            current = next!;
+        }
+        return current;
     }
 
     private void BindTarget(RenderTexture? target, bool isLast)

@@ -87,7 +87,6 @@ public sealed class Mesh : EngineObject
     public ReadOnlySpan<Vector3> Normals => normals.Span;
     public ReadOnlySpan<Vector2> Uv => uv.Span;
     public ReadOnlySpan<Vector2> Uv2 => uv2.Span;
-    public ReadOnlySpan<Vector4> Tangents => tangents.Span;
     public ReadOnlySpan<uint> Colors => colors.Span;
     public ReadOnlySpan<uint> Joints => joints.Span;
     public ReadOnlySpan<Vector4> Weights => weights.Span;

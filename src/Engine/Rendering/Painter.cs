@@ -233,7 +233,7 @@ public static class Painter
         if (!isKnown)
         {
             for (var i = 0; i < program.Slots.Length; i++)
-                Apply(ref program.Slots[i], program, material, overrides);
+                Apply(ref program.Slots[i], material, overrides);
             Painter.program = program;
             Painter.material = material;
             Painter.overrides = overrides;
@@ -245,7 +245,7 @@ public static class Painter
             ApplyObject(ref program.Slots[transform], item);
     }
 
-    private static void Apply(ref UniformSlot slot, GpuProgram program, Material material, PropertySet? overrides)
+    private static void Apply(ref UniformSlot slot, Material material, PropertySet? overrides)
     {
         if (slot.IsOfObject)
             return;

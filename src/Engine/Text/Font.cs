@@ -110,7 +110,6 @@ public sealed class Font : EngineObject
             if (face != runFace)
             {
                 Flush(i);
-                runStart = i;
                 runFace = face;
             }
             i += length;

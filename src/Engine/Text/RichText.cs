@@ -23,8 +23,6 @@ public static class RichText
     /// <summary>The number of characters that are printed.</summary>
     public static int PrintedLength(ReadOnlySpan<char> text) => Scan(text).Length;
 
-    public static string Tag(Color color) => $"[{color.ToHex().AsSpan(0, 6)}]";
-
     /// <summary>Maps each index of the plain text, and its end, to the index in the marked-up text.</summary>
     public static List<int> Origins(string text)
     {

@@ -139,7 +139,7 @@ internal sealed class TextLayout
     {
         lines.Clear();
         var glyphs = Glyphs;
-        var whole = true;
+        var keepsWords = true;
         int first = 0, breakAt = -1;
         var breakQuality = LineBreaks.Quality.None;
         float x = 0, breakX = 0;
@@ -152,8 +152,8 @@ internal sealed class TextLayout
                 Begin(i + 1);
                 continue;
             }
-            var isCluster = i > first && glyph.Start != glyphs[i - 1].Start;
-            var quality = isCluster ? LineBreaks.Before(shaped, glyph.Start) : LineBreaks.Quality.None;
+            var startsCluster = i > first && glyph.Start != glyphs[i - 1].Start;
+            var quality = startsCluster ? LineBreaks.Before(shaped, glyph.Start) : LineBreaks.Quality.None;
             // A lesser break wins only when the better one would leave much of the line empty.
             if (quality != LineBreaks.Quality.None && (quality >= breakQuality || x > breakX + limit * 0.4f))
             {
@@ -162,11 +162,11 @@ internal sealed class TextLayout
                 breakQuality = quality;
             }
             var advance = Advance(glyph, size);
-            if (x + advance - settings.SpacingX > limit && i > first && !IsSpace(glyph) && isCluster)
+            if (x + advance - settings.SpacingX > limit && i > first && !IsSpace(glyph) && startsCluster)
             {
                 if (breakAt < 0)
                 {
-                    whole = false;
+                    keepsWords = false;
                     breakAt = i;
                     breakX = x;
                 }
@@ -179,7 +179,7 @@ internal sealed class TextLayout
             x += advance;
         }
         End(glyphs.Length, shaped.Length, x);
-        return whole && lines.Count <= maxLines;
+        return keepsWords && lines.Count <= maxLines;
 
         void Begin(int at)
         {

@@ -10,7 +10,12 @@ public sealed class AtlasPainter
     /// <summary>Draws in UI units, y down, from the widget's upper left corner. The canvas extends further by the outset.</summary>
     public delegate void Draw(SKCanvas canvas);
 
+    /// <summary>Pixels between two images.</summary>
+    private const int Gap = 4;
+
     private sealed record Image(string Name, int Width, int Height, Vector4 Border, int Outset, Draw Draw);
+
+    private readonly record struct Slot(int X, int Y, int Width, int Height);
 
     private readonly List<Image> images = [];
 
@@ -38,69 +43,81 @@ public sealed class AtlasPainter
 
     internal SKBitmap Paint(float scale, out string description)
     {
-        // Shelf packing, tallest first.
-        var images = this.images.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
-        const int gap = 4; // pixels between two images
-        var slots = new (int X, int Y, int Width, int Height)[images.Count];
+        // Tallest first, which leaves the least space between two rows.
+        var images = this.images.OrderByDescending(image => image.Height + image.Outset * 2)
+            .ThenBy(image => image.Name, StringComparer.Ordinal).ToList();
         var side = 256;
-        while (!Arrange(side))
+        Slot[]? slots;
+        while ((slots = Arrange(images, scale, side)) == null)
             side *= 2;
 
-        var bitmap = new SKBitmap(new SKImageInfo(side, slots.Max(p => p.Y + p.Height) + gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var height = slots.Max(slot => slot.Y + slot.Height) + Gap;
+        var bitmap = new SKBitmap(new SKImageInfo(side, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         var text = new StringBuilder();
         text.Append(CultureInfo.InvariantCulture, $"scale {scale}\n");
-        for (var i = 0; i < images.Count; i++)
+        foreach (var (image, slot) in images.Zip(slots))
         {
-            var p = images[i];
-            var at = slots[i];
-            canvas.Save();
-            // Let the image bleed into the gap, so that bilinear filtering does not fade its edges.
-            canvas.ClipRect(SKRect.Create(at.X - gap / 2, at.Y - gap / 2, at.Width + gap, at.Height + gap));
-            // Snap edges and borders to whole pixels at any scale.
-            var outset = Pixels(p.Outset);
-            canvas.Translate(at.X + outset, at.Y + outset);
-            canvas.Scale(Pixels(p.Width) / p.Width, Pixels(p.Height) / p.Height);
-            p.Draw(canvas);
-            canvas.Restore();
-            foreach (var name in p.Name.Split(' '))
-            {
-                text.Append(CultureInfo.InvariantCulture, $"{name} {at.X} {at.Y} {at.Width} {at.Height}");
-                if (p.Border != default || p.Outset > 0)
-                {
-                    var b = p.Border;
-                    var border = new Vector4(Pixels(b.X), Pixels(b.Y), Pixels(b.Z), Pixels(b.W)) + new Vector4(outset);
-                    text.Append(CultureInfo.InvariantCulture, $" {border.X} {border.Y} {border.Z} {border.W} {outset}");
-                }
-                text.Append('\n');
-            }
+            Paint(canvas, image, slot, scale);
+            Describe(text, image, slot, scale);
         }
         description = text.ToString();
         return bitmap;
+    }
 
-        float Pixels(float units) => MathF.Round(units * scale);
-
-        bool Arrange(int side)
+    /// <summary>In rows, from the top. Null if a square of that side is too small.</summary>
+    private static Slot[]? Arrange(List<Image> images, float scale, int side)
+    {
+        var slots = new Slot[images.Count];
+        int x = Gap, y = Gap, row = 0;
+        for (var i = 0; i < slots.Length; i++)
         {
-            int x = gap, y = gap, row = 0;
-            for (var i = 0; i < images.Count; i++)
+            var margins = Pixels(images[i].Outset, scale) * 2;
+            int width = (int)(Pixels(images[i].Width, scale) + margins), height = (int)(Pixels(images[i].Height, scale) + margins);
+            if (x + width + Gap > side)
             {
-                var p = images[i];
-                int width = (int)(Pixels(p.Width) + Pixels(p.Outset) * 2), height = (int)(Pixels(p.Height) + Pixels(p.Outset) * 2);
-                if (x + width + gap > side)
-                {
-                    x = gap;
-                    y = y + row + gap;
-                    row = 0;
-                }
-                if (x + width + gap > side || y + height + gap > side)
-                    return false;
-                slots[i] = (x, y, width, height);
-                x += width + gap;
-                row = Math.Max(row, height);
+                x = Gap;
+                y += row + Gap;
+                row = 0;
             }
-            return true;
+            if (x + width + Gap > side || y + height + Gap > side)
+                return null;
+            slots[i] = new(x, y, width, height);
+            x += width + Gap;
+            row = Math.Max(row, height);
+        }
+        return slots;
+    }
+
+    private static void Paint(SKCanvas canvas, Image image, Slot slot, float scale)
+    {
+        canvas.Save();
+        // Let the image bleed into the gap, so that bilinear filtering does not fade its edges.
+        canvas.ClipRect(SKRect.Create(slot.X - Gap / 2, slot.Y - Gap / 2, slot.Width + Gap, slot.Height + Gap));
+        var outset = Pixels(image.Outset, scale);
+        canvas.Translate(slot.X + outset, slot.Y + outset);
+        canvas.Scale(Pixels(image.Width, scale) / image.Width, Pixels(image.Height, scale) / image.Height);
+        image.Draw(canvas);
+        canvas.Restore();
+    }
+
+    private static void Describe(StringBuilder text, Image image, Slot slot, float scale)
+    {
+        foreach (var name in image.Name.Split(' '))
+        {
+            text.Append(CultureInfo.InvariantCulture, $"{name} {slot.X} {slot.Y} {slot.Width} {slot.Height}");
+            if (image.Border != default || image.Outset > 0)
+            {
+                var outset = Pixels(image.Outset, scale);
+                foreach (var side in (ReadOnlySpan<float>)[image.Border.X, image.Border.Y, image.Border.Z, image.Border.W])
+                    text.Append(CultureInfo.InvariantCulture, $" {Pixels(side, scale) + outset}");
+                text.Append(CultureInfo.InvariantCulture, $" {outset}");
+            }
+            text.Append('\n');
         }
     }
+
+    /// <summary>Edges and borders lie on whole pixels at any scale.</summary>
+    private static float Pixels(float units, float scale) => MathF.Round(units * scale);
 }

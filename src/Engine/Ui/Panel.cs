@@ -194,39 +194,47 @@ public sealed class Panel : UiRect
         _ = Object.LocalToWorld;
         UpdateOrder();
         var mesh = this.mesh!;
-        var fits = !isMeshDirty;
-        if (!fits || changed.Count > 0)
+        if (isMeshDirty || changed.Count > 0)
             mesh.Align();
-        if (changed.Count > 0)
-        {
-            if (changed.Count > 1)
-                changed.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-            // A fixed count: build listeners may dirty further widgets, which are rebuilt next frame.
-            var count = changed.Count;
-            var isNew = false;
-            for (var i = 0; i < count; i++)
-                isNew |= BuildWidget(changed[i]);
-            for (var i = 0; i < count && isNew && fits; i++)
-                fits = !changed[i].IsNew || mesh.Replace(changed[i]);
-            changed.RemoveRange(0, count);
-            if (fits && isNew)
-                mesh.Upload();
-        }
-        if (!fits)
-        {
-            isMeshDirty = false;
-            mesh.Begin();
-            foreach (var item in items)
-            {
-                if (item.Widget != null)
-                    mesh.Append(item.Widget);
-                else
-                    mesh.Append(item.Renderer!);
-            }
-            mesh.End();
-        }
+        if (changed.Count > 0 && !TryReplaceChanged(mesh))
+            isMeshDirty = true;
+        if (isMeshDirty)
+            BuildMesh(mesh);
         mesh.SetAlpha(FinalAlpha);
         return mesh.TakeQueues(queue, WorldClip);
+    }
+
+    /// <summary>Builds the widgets that have changed. False if the mesh has to be put together anew, as when one has outgrown its place.</summary>
+    private bool TryReplaceChanged(PanelMesh mesh)
+    {
+        var fits = !isMeshDirty;
+        if (changed.Count > 1)
+            changed.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        // A fixed count: build listeners may dirty further widgets, which are rebuilt next frame.
+        var count = changed.Count;
+        var isNew = false;
+        for (var i = 0; i < count; i++)
+            isNew |= BuildWidget(changed[i]);
+        for (var i = 0; i < count && isNew && fits; i++)
+            fits = !changed[i].IsNew || mesh.Replace(changed[i]);
+        changed.RemoveRange(0, count);
+        if (fits && isNew)
+            mesh.Upload();
+        return fits;
+    }
+
+    private void BuildMesh(PanelMesh mesh)
+    {
+        isMeshDirty = false;
+        mesh.Begin();
+        foreach (var item in items)
+        {
+            if (item.Widget != null)
+                mesh.Append(item.Widget);
+            else
+                mesh.Append(item.Renderer!);
+        }
+        mesh.End();
     }
 
     /// <summary>False if its vertices are unchanged, as when the whole panel moves.</summary>

@@ -133,23 +133,25 @@ public abstract class Tween : Component
         }
         factor = Math.Clamp(factor, 0, 1);
         Sample();
+        Finish();
+    }
+
+    private void Finish()
+    {
         waited = 0;
         // Disable before notifying: a listener may restart the tween.
         Enabled = false;
-        if (once.Count > 0)
+        var calls = once.ToArray();
+        once.Clear();
+        foreach (var call in calls)
         {
-            var calls = once.ToArray();
-            once.Clear();
-            foreach (var call in calls)
+            try
             {
-                try
-                {
-                    call();
-                }
-                catch (Exception error)
-                {
-                    Lifecycle.Report(error, this);
-                }
+                call();
+            }
+            catch (Exception error)
+            {
+                Lifecycle.Report(error, this);
             }
         }
         Finished.Raise();

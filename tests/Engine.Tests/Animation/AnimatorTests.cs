@@ -39,7 +39,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Parameters_choose_states_and_fades_mix_them()
+    public void ParametersChooseStatesAndFadesMixThem()
     {
         var animator = Play("""
             int move
@@ -76,7 +76,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void A_fade_that_interrupts_another_starts_from_what_shows()
+    public void AFadeThatInterruptsAnotherStartsFromWhatShows()
     {
         var animator = Play("layer Base\n  state Stand\n    clip Stand\n  state Raise\n    clip Raise");
         Frames();
@@ -94,7 +94,7 @@ public class AnimatorTests : World
     [InlineData(0.02, 100, 4)]
     [InlineData(2, 1, 4)]
     [InlineData(0.25, 2, 1)]
-    public void Events_call_once_in_every_pass(double frame, int frames, int calls)
+    public void EventsCallOnceInEveryPass(double frame, int frames, int calls)
     {
         Play("layer Base\n  state Walk\n    clip Walk");
         Frames(frames, frame);
@@ -102,7 +102,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Events_see_the_pose_that_was_shown_and_stop_with_their_state()
+    public void EventsSeeThePoseThatWasShownAndStopWithTheirState()
     {
         var animator = Play("""
             bool fire
@@ -131,7 +131,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Layers_take_over_or_add_below_their_bones()
+    public void LayersTakeOverOrAddBelowTheirBones()
     {
         var animator = Play("""
             bool wave
@@ -168,7 +168,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Blends_mix_by_parameters_and_keep_step()
+    public void BlendsMixByParametersAndKeepStep()
     {
         var animator = Play("""
             float speed
@@ -195,7 +195,7 @@ public class AnimatorTests : World
     [InlineData(2, 2, 0, 0.5, 0.5, 0)]
     [InlineData(0, 0.25, 0.75, 0.25, 0, 0)]
     [InlineData(0, -3, 0, 0, 0, 1)]
-    public void A_blend_over_two_parameters_follows_its_points(float x, float y, float centre, float front, float right, float back)
+    public void ABlendOverTwoParametersFollowsItsPoints(float x, float y, float centre, float front, float right, float back)
     {
         var weights = new float[4];
         Blend.ComputeWeights([(default, 0), (new(0, 1), 1), (new(1, 0), 2), (new(0, -1), 3)], new(x, y), weights);
@@ -203,7 +203,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void A_clip_turns_the_object()
+    public void AClipTurnsTheObject()
     {
         Play("layer Base\n  state Turn\n    clip Turn");
         Frames(25);
@@ -213,7 +213,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Each_fighter_replaces_clips_for_itself()
+    public void EachFighterReplacesClipsForItself()
     {
         var animator = Play("layer Base\n  state Stand\n    clip Stand");
         var own = new OverrideController(animator.Controller!);
@@ -230,7 +230,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void State_callbacks_know_their_animator_and_a_hidden_one_plays_nothing()
+    public void StateCallbacksKnowTheirAnimatorAndAHiddenOnePlaysNothing()
     {
         var animator = Play("""
             bool reload yes
@@ -259,11 +259,11 @@ public class AnimatorTests : World
     [InlineData("layer Base\n  state A\n    clip Nothing", "line 4: there is no clip 'Nothing'")]
     [InlineData("layer Base\n  state A\n    to B when x", "line 4: there is no parameter 'x'")]
     [InlineData("layer Base\n  state A\n    to B", "layer 'Base' has no state 'B'")]
-    public void Mistakes_are_told_with_their_line(string controller, string message) =>
+    public void MistakesAreToldWithTheirLine(string controller, string message) =>
         Assert.Contains(message, Assert.Throws<FormatException>(() => Play(controller)).Message);
 
     [Fact]
-    public void Playing_allocates_nothing()
+    public void PlayingAllocatesNothing()
     {
         var animator = Play("""
             float speed
@@ -286,7 +286,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Clips_are_written_as_text()
+    public void ClipsAreWrittenAsText()
     {
         var clip = ClipText.Read("Wave", """
             length 2
@@ -309,7 +309,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void A_frozen_game_stops_who_does_not_ignore_it()
+    public void AFrozenGameStopsWhoDoesNotIgnoreIt()
     {
         var animator = Play("layer Base\n  state Walk\n    clip Walk");
         Clock.TimeScale = 0;
@@ -321,7 +321,7 @@ public class AnimatorTests : World
     }
 
     [Fact]
-    public void Clips_survive_their_file()
+    public void ClipsSurviveTheirFile()
     {
         var turn = Mathx.Euler(10, 200, -40);
         var clip = new AnimationClip("A", 2, true,
