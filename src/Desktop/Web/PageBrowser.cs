@@ -10,12 +10,23 @@ namespace Vyr.Desktop;
 /// </summary>
 internal sealed class PageBrowser : IWebBrowser
 {
+    private const string SessionFolder = "XDG_RUNTIME_DIR";
+
     private readonly SystemBrowser substitute = new();
+
+    /// <summary>
+    /// WebKit leaves small files in the session's folder, which a desktop deletes at the end. Without one they would stay in the player's
+    /// cache for good.
+    /// </summary>
+    private readonly string ownSession = Path.Combine(Device.PersistentDataPath, "page-session");
+
     private Process? process;
     private bool hasWorked;
 
     /// <summary>WebKitGTK isn't installed, or this system doesn't let it lock its pages in.</summary>
     private bool isUnavailable;
+
+    public PageBrowser() => FileUtilEx.DeleteDirectory(ownSession);
 
     public void Load(WebView view, string url)
     {
@@ -54,8 +65,14 @@ internal sealed class PageBrowser : IWebBrowser
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            Environment = { ["GDK_BACKEND"] = "x11" }, // Also on Wayland, where the game's window is one of X11's.
+            Environment =
+            {
+                ["GDK_BACKEND"] = "x11", // Also on Wayland, where the game's window is one of X11's.
+                ["SNAP"] = null, // The terminals of some editors set it, and WebKit would take itself for locked in already.
+            },
         };
+        if (!Directory.Exists(Environment.GetEnvironmentVariable(SessionFolder)))
+            start.Environment[SessionFolder] = ownSession;
         hasWorked = false;
         var started = process = Process.Start(start)!;
         started.OutputDataReceived += (_, e) => MainThread.Post(() =>
@@ -97,9 +114,9 @@ internal sealed class PageBrowser : IWebBrowser
         switch (report?.Split(' ', 2))
         {
             case null: Replace(view); break;
-            case ["at", var place]:
-                var parts = place.Split(' ', 3);
-                view.Follow(parts[2], canGoBack: parts[0] == "1", canGoForward: parts[1] == "1");
+            // WebKit's own processes may write lines, too.
+            case ["at", var place] when place.Split(' ', 3) is [var back, var forward, var url]:
+                view.Follow(url, canGoBack: back == "1", canGoForward: forward == "1");
                 break;
             case ["loading"]:
                 hasWorked = true;
@@ -107,7 +124,7 @@ internal sealed class PageBrowser : IWebBrowser
                 break;
             case ["loaded"]: view.Finish(true, ""); break;
             case ["failed", var error]: view.Finish(false, error); break;
-            case ["message", var url]: view.Receive(url); break;
+            case ["message", var text]: view.Receive(text); break;
             case ["full-screen"]: GameWindow.ToggleFullScreen(); break;
             case ["close"]: view.GoAway(); break;
         }

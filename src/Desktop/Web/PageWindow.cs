@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Vyr.App;
@@ -31,12 +33,11 @@ internal static unsafe class PageWindow
     {
         try
         {
-            ReadySessionFolder();
-            if (gtk_init_check(0, 0) == 0)
+            if (!CanLockIn() || gtk_init_check(0, 0) == 0)
                 return 1;
             Open(game);
         }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        catch (Exception error) when (error is Win32Exception or DllNotFoundException or EntryPointNotFoundException)
         {
             return 1;
         }
@@ -45,18 +46,12 @@ internal static unsafe class PageWindow
         return 0;
     }
 
-    /// <summary>
-    /// WebKit leaves small files in the session's folder, which a desktop deletes at the end. Without one they would stay in the player's
-    /// cache for good.
-    /// </summary>
-    private static void ReadySessionFolder()
+    /// <summary>In a container that forbids it, WebKit would show pages without locking them in.</summary>
+    private static bool CanLockIn()
     {
-        const string variable = "XDG_RUNTIME_DIR";
-        if (Directory.Exists(Environment.GetEnvironmentVariable(variable)))
-            return;
-        var folder = Directory.CreateTempSubdirectory("vyr-page-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        g_setenv(variable, folder, 1);
+        using var trial = Process.Start("bwrap", ["--ro-bind", "/", "/", "--proc", "/proc", "--dev", "/dev", "--unshare-all", "true"]);
+        trial.WaitForExit();
+        return trial.ExitCode == 0;
     }
 
     private static void Open(nint game)
@@ -64,7 +59,7 @@ internal static unsafe class PageWindow
         const int never = 2;
         // The game may close its window at any moment, and GTK would take the error for a reason to crash.
         XSetErrorHandler(&Ignore);
-        var context = webkit_web_context_new_ephemeral();
+        var context = NewContext();
         webkit_web_context_set_sandbox_enabled(context, 1);
         Connect(context, "download-started", (delegate* unmanaged<nint, nint, nint, void>)&RefuseDownload);
         view = webkit_web_view_new_with_context(context);
@@ -75,9 +70,11 @@ internal static unsafe class PageWindow
         Connect(view, "web-process-terminated", (delegate* unmanaged<nint, int, nint, void>)&EndAfterCrash);
         Connect(view, "notify::uri", (delegate* unmanaged<nint, nint, nint, void>)&FollowAddress);
         Connect(view, "decide-policy", (delegate* unmanaged<nint, nint, int, nint, int>)&Decide);
+        Connect(view, "create", (delegate* unmanaged<nint, nint, nint, nint>)&OpenHere);
         Connect(view, "button-press-event", (delegate* unmanaged<nint, nint, nint, int>)&TakeFocus);
         // All that would open further windows, or reach the player's files and devices.
-        string[] requests = ["permission-request", "run-file-chooser", "run-color-chooser", "print", "context-menu", "enter-fullscreen"];
+        Connect(view, "permission-request", (delegate* unmanaged<nint, nint, nint, int>)&Deny);
+        string[] requests = ["run-file-chooser", "run-color-chooser", "print", "context-menu", "enter-fullscreen"];
         foreach (var request in requests)
             Connect(view, request, (delegate* unmanaged<int>)&Refuse);
 
@@ -92,6 +89,18 @@ internal static unsafe class PageWindow
         gdk_x11_window_set_frame_sync_enabled(gtk_widget_get_window(frame), 0);
         XReparentWindow(display, window, game, 0, 0);
         gtk_widget_show(view);
+    }
+
+    /// <summary>Keeps nothing on the disk. WebKit ends a page that takes too much memory.</summary>
+    private static nint NewContext()
+    {
+        const uint megabytes = 1024;
+        var limits = webkit_memory_pressure_settings_new();
+        webkit_memory_pressure_settings_set_memory_limit(limits, megabytes);
+        webkit_memory_pressure_settings_set_kill_threshold(limits, 1);
+        webkit_memory_pressure_settings_set_poll_interval(limits, seconds: 1);
+        return g_object_new(webkit_web_context_get_type(), "website-data-manager", webkit_website_data_manager_new_ephemeral(),
+            "memory-pressure-settings", limits, 0);
     }
 
     // The game's orders
@@ -179,33 +188,53 @@ internal static unsafe class PageWindow
 
     private static void ReportPlace()
     {
+        // The game shows it, and scripts can make one of megabytes.
+        const int longest = 4096;
+        var url = Text(webkit_web_view_get_uri(view));
         // When the first page fails, the view has none; the game goes on showing what it was.
-        if (Text(webkit_web_view_get_uri(view)) is { Length: > 0 } url)
-            Report($"at {webkit_web_view_can_go_back(view)} {webkit_web_view_can_go_forward(view)} {url}");
+        if (url != "")
+            Report($"at {webkit_web_view_can_go_back(view)} {webkit_web_view_can_go_forward(view)} {url[..Math.Min(url.Length, longest)]}");
     }
 
     [UnmanagedCallersOnly]
     private static int Decide(nint view, nint decision, int kind, nint data)
     {
-        const int newWindow = 1, response = 2;
+        const int response = 2;
         if (kind == response)
             return 0;
-        var action = webkit_navigation_policy_decision_get_navigation_action(decision);
-        var url = Text(webkit_uri_request_get_uri(webkit_navigation_action_get_request(action)));
+        var url = Address(webkit_navigation_policy_decision_get_navigation_action(decision));
         // Frames begin with about:blank.
         var isPage = Device.IsPage(url) || url.StartsWith("about:", StringComparison.Ordinal);
-        if (isPage && kind != newWindow)
+        if (isPage)
             return 0;
         webkit_policy_decision_ignore(decision);
-        if (!isPage)
-            Report("message " + url);
-        else if (webkit_navigation_action_is_user_gesture(action) != 0)
-            webkit_web_view_load_uri(view, url);
+        Report("message " + url);
         return 1;
     }
 
+    /// <summary>What a player's click would open in a window of its own comes in this one.</summary>
+    [UnmanagedCallersOnly]
+    private static nint OpenHere(nint view, nint action, nint data)
+    {
+        var url = Address(action);
+        if (!Device.IsPage(url))
+            Report("message " + url);
+        else if (webkit_navigation_action_is_user_gesture(action) != 0)
+            webkit_web_view_load_uri(view, url);
+        return 0;
+    }
+
+    private static string Address(nint action) => Text(webkit_uri_request_get_uri(webkit_navigation_action_get_request(action)));
+
     [UnmanagedCallersOnly]
     private static void RefuseDownload(nint context, nint download, nint data) => webkit_download_cancel(download);
+
+    [UnmanagedCallersOnly]
+    private static int Deny(nint view, nint request, nint data)
+    {
+        webkit_permission_request_deny(request);
+        return 1;
+    }
 
     /// <summary>What was asked for counts as refused when nobody has granted it.</summary>
     [UnmanagedCallersOnly]

@@ -10,14 +10,15 @@ internal static unsafe class WebKit
 
     public static string Text(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 
-    /// <summary>The environment as native code sees it, which .NET's own isn't.</summary>
-    [DllImport(GLib)]
-    public static extern int g_setenv(
-        [MarshalAs(UnmanagedType.LPStr)] string name, [MarshalAs(UnmanagedType.LPUTF8Str)] string value, int overwrites);
-
     /// <summary>GTK's functions may be called on one thread only; this one brings others' work there.</summary>
     [DllImport(GLib)]
     public static extern uint g_idle_add(delegate* unmanaged<nint, int> function, nint data);
+
+    /// <summary>Takes any number of properties; here it is two.</summary>
+    [DllImport(GObject)]
+    public static extern nint g_object_new(
+        nint type, [MarshalAs(UnmanagedType.LPStr)] string name1, nint value1,
+        [MarshalAs(UnmanagedType.LPStr)] string name2, nint value2, nint end);
 
     [DllImport(GObject)]
     private static extern ulong g_signal_connect_data(
@@ -62,7 +63,22 @@ internal static unsafe class WebKit
     public static extern nint gtk_widget_get_window(nint widget);
 
     [DllImport(Web)]
-    public static extern nint webkit_web_context_new_ephemeral();
+    public static extern nint webkit_web_context_get_type();
+
+    [DllImport(Web)]
+    public static extern nint webkit_website_data_manager_new_ephemeral();
+
+    [DllImport(Web)]
+    public static extern nint webkit_memory_pressure_settings_new();
+
+    [DllImport(Web)]
+    public static extern void webkit_memory_pressure_settings_set_memory_limit(nint settings, uint megabytes);
+
+    [DllImport(Web)]
+    public static extern void webkit_memory_pressure_settings_set_kill_threshold(nint settings, double shareOfLimit);
+
+    [DllImport(Web)]
+    public static extern void webkit_memory_pressure_settings_set_poll_interval(nint settings, double seconds);
 
     [DllImport(Web)]
     public static extern void webkit_web_context_set_sandbox_enabled(nint context, int isOn);
@@ -111,6 +127,9 @@ internal static unsafe class WebKit
 
     [DllImport(Web)]
     public static extern void webkit_policy_decision_ignore(nint decision);
+
+    [DllImport(Web)]
+    public static extern void webkit_permission_request_deny(nint request);
 
     [DllImport(Web)]
     public static extern void webkit_download_cancel(nint download);
