@@ -8,20 +8,19 @@ namespace Vyr.Desktop;
 /// </summary>
 internal static class DataFolder
 {
+    /// <summary>Also shows whose the folder is. Other programs have preferences and logs, too.</summary>
     private const string Lock = "in-use.lock";
-
-    /// <summary>A game's first traces. The second one is in the folder of the servers, which may be there before anybody plays in it.</summary>
-    private static readonly string[] OwnFiles = [Lock, ServerFile.Lock, "preferences.json"];
 
     private const UnixFileMode Owners = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
     private const UnixFileMode OthersWrite = UnixFileMode.GroupWrite | UnixFileMode.OtherWrite;
 
     /// <summary>Null when the game can't have the folder; the player has been told why.</summary>
-    public static IDisposable? Open(string folder)
+    /// <param name="isDefault">It is the game's by its name, whatever a backup or a second player has put there.</param>
+    public static IDisposable? Open(string folder, bool isDefault = false)
     {
         try
         {
-            if (IsForeign(folder))
+            if (!isDefault && IsForeign(folder))
             {
                 Console.Error.WriteLine($"'{folder}' holds other things, which the game could overwrite. Please choose a new or empty folder.");
                 return null;
@@ -46,8 +45,7 @@ internal static class DataFolder
 
     /// <summary>It holds something, but nothing shows that a game has put it there.</summary>
     private static bool IsForeign(string folder) =>
-        Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder).Any()
-        && !OwnFiles.Any(file => File.Exists(Path.Combine(folder, file)));
+        Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder).Any() && !File.Exists(Path.Combine(folder, Lock));
 
     /// <summary>
     /// Makes a folder that only this user can enter, or makes it so. Other users could hold locks on the files of one that they can read, and

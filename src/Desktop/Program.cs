@@ -34,7 +34,7 @@ if (!LuaLibrary.IsInstalled)
 }
 
 Device.PersistentDataPath = options.Data;
-using var hold = DataFolder.Open(options.Data);
+using var hold = DataFolder.Open(options.Data, options.HasDefaultData);
 if (hold == null)
     return 1;
 using var log = LogFile.Open();

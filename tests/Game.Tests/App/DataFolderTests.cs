@@ -38,10 +38,10 @@ public sealed class DataFolderTests : IDisposable
     }
 
     /// <summary>Whoever means another folder than he names must not lose its "temp", or his own log.</summary>
-    [Fact]
-    public void AFolderWithOtherThingsStaysAsItIs()
+    [Theory, InlineData("log.txt"), InlineData("preferences.json")]
+    public void AFolderWithOtherThingsStaysAsItIs(string name)
     {
-        File.WriteAllText(Path.Combine(folder, "log.txt"), "diary");
+        File.WriteAllText(Path.Combine(folder, name), "diary");
         File.SetUnixFileMode(folder, ForReaders);
         Assert.Null(DataFolder.Open(folder));
         Assert.Single(Directory.GetFileSystemEntries(folder));
