@@ -10,6 +10,7 @@ namespace Vyr.Desktop;
 internal sealed class HomeServers : IDisposable
 {
     private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(0.5), LongestWait = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(5);
 
     private readonly Options options;
     private readonly ServerFile? file;
@@ -45,10 +46,32 @@ internal sealed class HomeServers : IDisposable
         ready.Task.Wait(LongestWait);
         if (running.IsFaulted)
             running.GetAwaiter().GetResult();
-        var hasOthers = own == null && file?.Read() != null;
-        if (failure is { } reason && !hasOthers)
+        if (own == null && file?.Read() is { } others)
+            Call(others);
+        else if (failure is { } reason)
             ExceptionDispatchInfo.Throw(reason);
         return own;
+    }
+
+    /// <summary>
+    /// The port of a game that hangs still takes calls, but nobody answers. This game can't take over: the other may wake, and both would
+    /// write to the same accounts.
+    /// </summary>
+    private static void Call(ServerAddress others)
+    {
+        using var client = new HttpClient(WebTransfer.Handler, disposeHandler: false) { Timeout = LongestAnswer };
+        try
+        {
+            client.Send(new(HttpMethod.Get, others.Locate(new(ServerAddress.Url)))).Dispose();
+        }
+        catch (HttpRequestException)
+        {
+            // It has ended just now, and this game takes over.
+        }
+        catch (TaskCanceledException)
+        {
+            throw new IOException("Another game runs the servers, but doesn't answer. Please end that one first.");
+        }
     }
 
     /// <summary>An address that the settings name for themselves stays as it is.</summary>
@@ -62,17 +85,16 @@ internal sealed class HomeServers : IDisposable
 
     private void Share(ServerFile file)
     {
-        while (own == null && !ending.IsCancellationRequested)
+        while (!ending.IsCancellationRequested)
         {
             try
             {
-                if (file.TryTake())
-                {
+                if (own == null && file.TryTake())
                     own = Start();
+                // Again and again: the disk may be full for a while, or somebody deletes the file.
+                if (own != null)
                     file.Write(own.Address);
-                    return;
-                }
-                if (file.Read() != null)
+                if (own != null || file.Read() != null)
                     ready.TrySetResult();
             }
             catch (Exception error)

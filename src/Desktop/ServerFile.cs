@@ -10,11 +10,10 @@ namespace Vyr.Desktop;
 /// </summary>
 internal sealed class ServerFile(string folder) : IDisposable
 {
-    public const string Lock = "servers.lock";
-
     private readonly string address = Path.Combine(folder, "servers.json");
-    private readonly string lockFile = Path.Combine(folder, Lock);
+    private readonly string lockFile = Path.Combine(folder, "servers.lock");
     private IDisposable? hold;
+    private bool hasFailedToWrite;
 
     /// <summary>False while another game has the servers, or is about to.</summary>
     public bool TryTake()
@@ -27,16 +26,21 @@ internal sealed class ServerFile(string folder) : IDisposable
         return hold != null;
     }
 
-    /// <summary>Only this user can read it.</summary>
+    /// <summary>Only this user can read it. Does nothing while the file is as it should be.</summary>
     public void Write(ServerAddress servers)
     {
+        if (Read() == servers)
+            return;
         try
         {
             SecretFile.Save(address, JsonSerializer.SerializeToUtf8Bytes(servers));
+            hasFailedToWrite = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"Other games won't find these servers: {error.Message}");
+            if (!hasFailedToWrite)
+                EngineLog.Error($"Other games won't find these servers: {error.Message}");
+            hasFailedToWrite = true;
         }
     }
 

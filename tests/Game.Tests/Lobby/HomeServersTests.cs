@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Vyr.Desktop;
 using Vyr.Servers;
 
@@ -10,8 +11,15 @@ public sealed class HomeServersTests : IDisposable
     private static readonly ServerAddress Address = new(4001, 4002, "token");
 
     private readonly string folder = Directory.CreateTempSubdirectory("vyr-home").FullName;
+    private readonly string? home = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
 
-    public void Dispose() => Directory.Delete(folder, true);
+    public HomeServersTests() => Environment.SetEnvironmentVariable("XDG_DATA_HOME", folder);
+
+    public void Dispose()
+    {
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", home);
+        Directory.Delete(folder, true);
+    }
 
     [Fact]
     public void AllGamesOfAUserFindTheServersOfTheFirstWhileTheyLive()
@@ -55,18 +63,36 @@ public sealed class HomeServersTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void AccountsThatCannotBeOpenedAreNamedAsTheCause(bool areShared)
     {
-        var home = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
-        try
+        var options = Options.Parse(areShared ? [] : ["--own-servers"]);
+        Directory.CreateDirectory(Path.Combine(options.Accounts, "accounts.db"));
+        using var servers = new HomeServers(options);
+        Assert.Contains("accounts.db", Assert.ThrowsAny<Exception>(servers.Ready).Message);
+    }
+
+    [Fact]
+    public void AGameThatHangsIsNamedAsTheCause()
+    {
+        using var port = new TcpListener(IPAddress.Loopback, 0);
+        port.Start();
+        var options = Options.Parse([]);
+        using var hanging = new ServerFile(options.Accounts);
+        hanging.TryTake();
+        hanging.Write(Address with { Port = ((IPEndPoint)port.LocalEndpoint).Port });
+        using var servers = new HomeServers(options);
+        Assert.Contains("doesn't answer", Assert.ThrowsAny<Exception>(servers.Ready).Message);
+    }
+
+    /// <summary>The disk may also have been full when they started.</summary>
+    [Fact]
+    public void AnAddressThatIsGoneIsWrittenAgain()
+    {
+        var options = Options.Parse([]);
+        var address = Path.Combine(options.Accounts, "servers.json");
+        using var servers = new HomeServers(options);
+        for (var time = 0; time < 2; time++)
         {
-            Environment.SetEnvironmentVariable("XDG_DATA_HOME", folder);
-            var options = Options.Parse(areShared ? [] : ["--own-servers"]);
-            Directory.CreateDirectory(Path.Combine(options.Accounts, "accounts.db"));
-            using var servers = new HomeServers(options);
-            Assert.Contains("accounts.db", Assert.ThrowsAny<Exception>(servers.Ready).Message);
-        }
-        finally
-        {
-            Environment.SetEnvironmentVariable("XDG_DATA_HOME", home);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(address), 10_000));
+            File.Delete(address);
         }
     }
 
