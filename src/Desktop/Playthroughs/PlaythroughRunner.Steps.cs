@@ -35,36 +35,37 @@ internal sealed partial class PlaythroughRunner
         ("click", [var target]) => runner => runner.Click(target),
         ("try", ["click", var target]) => runner => runner.Click(target).TakeWhile(_ => Sight.ClickPoint(target) != null),
         ("mouse", [var target]) => runner => runner.PointAt(target),
-        ("mouse", [var x, var y]) => At(Point(x, y), (runner, point) => runner.hands.MoveMouse(ToPixels(point))),
-        ("wheel", [var notches]) => At(Number(notches), (_, amount) => InputFeed.Wheel(amount)),
+        ("mouse", [var x, var y]) => AtOnce(Point(x, y), (runner, point) => runner.hands.MoveMouse(ToPixels(point))),
+        ("wheel", [var notches]) => AtOnce(Number(notches), (_, amount) => InputFeed.Wheel(amount)),
         ("type", [var text]) => _ => Type(text.Trim('"')),
         ("press", [var keys]) => With(Keys(keys), (runner, all) => runner.Hold(all(runner), 0)),
-        ("hold", [var keys, var time]) => With((Keys(keys), Number(time)), (runner, hold) => runner.Hold(hold.Item1(runner), hold.Item2)),
-        ("hold", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all(runner), key => runner.hands.Set(key, true))),
-        ("release", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all(runner), key => runner.hands.Set(key, false))),
+        ("hold", [var keys, var time]) =>
+            With((Keys: Keys(keys), Seconds: Number(time)), (runner, hold) => runner.Hold(hold.Keys(runner), hold.Seconds)),
+        ("hold", [var keys]) => AtOnce(Keys(keys), (runner, all) => Array.ForEach(all(runner), key => runner.hands.Set(key, true))),
+        ("release", [var keys]) => AtOnce(Keys(keys), (runner, all) => Array.ForEach(all(runner), key => runner.hands.Set(key, false))),
         ("stick", [var side, var x, var y]) =>
-            At((Side(side, Pad.LeftStick, Pad.RightStick), Point(x, y)), (_, tilt) => ScriptedHands.Tilt(tilt.Item1, tilt.Item2)),
+            AtOnce((Stick: Side(side, Pad.LeftStick, Pad.RightStick), To: Point(x, y)), (_, it) => ScriptedHands.Tilt(it.Stick, it.To)),
         ("trigger", [var side, var amount]) =>
-            At((Side(side, Pad.LeftTrigger, Pad.RightTrigger), Number(amount)), (_, pull) => ScriptedHands.Pull(pull.Item1, pull.Item2)),
-        ("controller", [var state]) => At(IsOn(state), (runner, isOn) => runner.hands.HoldsController = isOn),
-        ("focus", [var state]) => At(IsOn(state), (_, hasFocus) => Host.SetFocused(hasFocus)),
+            AtOnce((Axis: Side(side, Pad.LeftTrigger, Pad.RightTrigger), By: Number(amount)), (_, it) => ScriptedHands.Pull(it.Axis, it.By)),
+        ("controller", [var state]) => AtOnce(IsOn(state), (runner, isOn) => runner.hands.HoldsController = isOn),
+        ("focus", [var state]) => AtOnce(IsOn(state), (_, hasFocus) => Host.SetFocused(hasFocus)),
 
-        ("aim", ["enemy"]) => At(0, (runner, _) => runner.hands.Follows = () => Sight.NearestEnemy()?.Position + BattleView.GunHeight),
-        ("aim", [var x, var z]) => At(Ground(x, z), (runner, point) => runner.hands.Follows = () => point + BattleView.GunHeight),
-        ("aim", ["floor", var x, var z]) => At(Ground(x, z), (runner, point) => runner.hands.Follows = () => point),
+        ("aim", ["enemy"]) => AtOnce(runner => runner.hands.Follows = () => Sight.NearestEnemy()?.Position + BattleView.GunHeight),
+        ("aim", [var x, var z]) => AtOnce(Ground(x, z), (runner, point) => runner.hands.Follows = () => point + BattleView.GunHeight),
+        ("aim", ["floor", var x, var z]) => AtOnce(Ground(x, z), (runner, point) => runner.hands.Follows = () => point),
         ("walk", [var x, var z]) => With(Ground(x, z), (runner, goal) => runner.Walk(goal)),
 
         ("battle", { Length: >= 1 and <= 4 } ids) =>
-            At(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2), Id(ids, 3)), (runner, battle) => battle.Start(runner.Lobby)),
-        ("tutorial", [var index]) => At((int)Number(index), (_, number) => NewbieUnitTest.Load(number)),
+            AtOnce(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2), Id(ids, 3)), (runner, battle) => battle.Start(runner.Lobby)),
+        ("tutorial", [var index]) => AtOnce((int)Number(index), (_, number) => NewbieUnitTest.Load(number)),
 
         ("picture", [var file]) => runner => runner.Picture(file.Trim('"')),
         ("list", []) =>
-            At(0, (_, _) => EngineLog.Info($"{step}\n{Sight.Describe()}\n  hero at {BattleDataMgr.GetBattleHero()?.agent?.Position}")),
-        ("timeout", [var time]) => At(Number(time), (runner, seconds) => runner.timeoutSeconds = seconds),
-        ("fast", [var state]) => At(IsOn(state), (runner, isFast) => runner.IsFast = isFast),
-        ("draw", ["every", var frames]) => At((int)Number(frames), (runner, interval) => runner.DrawInterval = interval),
-        ("draw", ["pictures"]) => At(0, (runner, interval) => runner.DrawInterval = interval),
+            AtOnce(_ => EngineLog.Info($"{step}\n{Sight.Describe()}\n  hero at {BattleDataMgr.GetBattleHero()?.agent?.Position}")),
+        ("timeout", [var time]) => AtOnce(Number(time), (runner, seconds) => runner.timeoutSeconds = seconds),
+        ("fast", [var state]) => AtOnce(IsOn(state), (runner, isFast) => runner.IsFast = isFast),
+        ("draw", ["every", var frames]) => AtOnce((int)Number(frames), (runner, interval) => runner.DrawInterval = interval),
+        ("draw", ["pictures"]) => AtOnce(runner => runner.DrawInterval = 0),
         ("allow", ["errors"] or ["errors", _]) => _ => [],
         _ => throw new FormatException("there is no such step"),
     };
@@ -74,11 +75,14 @@ internal sealed partial class PlaythroughRunner
         runner => play(runner, value);
 
     /// <summary>A step that takes no time.</summary>
-    private static Func<PlaythroughRunner, Frames> At<T>(T value, Action<PlaythroughRunner, T> act) => runner =>
+    private static Func<PlaythroughRunner, Frames> AtOnce(Action<PlaythroughRunner> act) => runner =>
     {
-        act(runner, value);
+        act(runner);
         return [];
     };
+
+    private static Func<PlaythroughRunner, Frames> AtOnce<T>(T value, Action<PlaythroughRunner, T> act) =>
+        AtOnce(runner => act(runner, value));
 
     private static Func<bool> Condition(string[] words) => words switch
     {
@@ -92,7 +96,13 @@ internal sealed partial class PlaythroughRunner
     private static Vector2 Point(string x, string y) => new(Number(x), Number(y));
     private static Vector3 Ground(string x, string z) => Utils.toVec3(Point(x, z));
     private static Vector2 ToPixels(Vector2 point) => new Vector2(point.X, PictureHeight - point.Y) * (Screen.Height / PictureHeight);
-    private static bool IsOn(string word) => word is "on" or "off" ? word == "on" : throw new FormatException("say on or off");
+
+    private static bool IsOn(string word) => word switch
+    {
+        "on" => true,
+        "off" => false,
+        _ => throw new FormatException("say on or off"),
+    };
 
     /// <summary>Which key a command is depends on the device at the time of the step.</summary>
     private static Func<PlaythroughRunner, Key[]> Keys(string word)
@@ -101,6 +111,10 @@ internal sealed partial class PlaythroughRunner
         return runner => Array.ConvertAll(keys, key => key(runner.hands));
     }
 
-    private static int Side(string word, int left, int right) =>
-        word is "left" or "right" ? word == "left" ? left : right : throw new FormatException("say left or right");
+    private static int Side(string word, int left, int right) => word switch
+    {
+        "left" => left,
+        "right" => right,
+        _ => throw new FormatException("say left or right"),
+    };
 }
