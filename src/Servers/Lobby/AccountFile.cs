@@ -1,5 +1,4 @@
 using Microsoft.Data.Sqlite;
-using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
@@ -7,7 +6,7 @@ namespace Vyr.Servers;
 /// The accounts' database file, with a recent whole copy beside it. Damage may show in any query; the copy then takes the file's place,
 /// the query is made again, and the players are told at their next sign-in. One thread at a time.
 /// </summary>
-internal sealed class AccountFile : IDisposable
+internal sealed partial class AccountFile : IDisposable
 {
     private const int WrongStatement = 1, Busy = 5, Corrupt = 11, NoDatabase = 26, UnreadableSector = 266;
 
@@ -27,17 +26,9 @@ internal sealed class AccountFile : IDisposable
     /// <summary>In seconds. Queries run under the lobby's lock, so below zero they fail at once when another program holds the file.</summary>
     private const int WaitToOpen = 5, WaitForQuery = -1;
 
-    private static readonly TimeSpan CopyInterval = TimeSpan.FromMinutes(1);
-
     private readonly string? path;
     private SqliteConnection database;
-    private Task copying = Task.CompletedTask;
-    private TimeSpan copiesAt;
     private bool isChanged;
-
-    /// <summary>The copy may hold more than the accounts, so the next one must not take its place.</summary>
-    private volatile bool isCopyPrecious;
-    private volatile bool hasFailedToCopy;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
     /// <exception cref="IOException">The file can't be written, or another program keeps it to itself.</exception>
@@ -52,9 +43,9 @@ internal sealed class AccountFile : IDisposable
             if (isLost)
                 throw new InvalidDataException("the file was empty or gone");
             Open();
-            if (path != null && File.Exists(CopyPath))
+            if (path != null && HasCopy)
                 CompareWithCopy();
-            isChanged = path != null && (isCopyPrecious || !File.Exists(CopyPath));
+            isChanged = path != null && (isCopyPrecious || !HasCopy);
         }
         catch (Exception damage) when (path != null && IsDamageAtStart(damage))
         {
@@ -69,10 +60,6 @@ internal sealed class AccountFile : IDisposable
 
     /// <summary>The copy has taken the file's place since this was last reset.</summary>
     public bool HasReturned { get; set; }
-
-    private string CopyPath => path + ".copy";
-
-    private string FreshCopy => CopyPath + ".new";
 
     public T Read<T>(Func<SqliteConnection, T> query)
     {
@@ -99,21 +86,6 @@ internal sealed class AccountFile : IDisposable
             transaction.Commit();
             return result;
         });
-    }
-
-    /// <summary>Renews the copy, if it is due.</summary>
-    /// <param name="uptime">By a clock that only goes forward.</param>
-    public void KeepCopy(TimeSpan uptime)
-    {
-        if (!(isChanged || hasFailedToCopy) || uptime < copiesAt || !copying.IsCompleted)
-            return;
-        copiesAt = uptime + CopyInterval;
-        // Damage that only the copy has met must not wait for the next start, or all that is played until then would be lost.
-        if (hasFailedToCopy)
-            Read(Check);
-        isChanged = hasFailedToCopy = false;
-        if (TryCopy())
-            copying = Task.Run(TakeOver);
     }
 
     public void Dispose()
@@ -184,150 +156,6 @@ internal sealed class AccountFile : IDisposable
     /// <summary>The file also holds its tables' own descriptions. With damage there, even what is always asked at the start makes no sense.</summary>
     private static bool IsDamageAtStart(Exception error) => IsDamage(error) || error is SqliteException { SqliteErrorCode: WrongStatement };
 
-    /// <summary>
-    /// Accounts are never deleted. But after a loss new ones get the same numbers, and guests the same names, so the time belongs to them.
-    /// </summary>
-    private static (long Id, string Name, long Created)[] Everybody(SqliteConnection database) =>
-        [.. database.All("SELECT id, name, created FROM account", row => (row.GetInt64(0), row.GetString(1), row.GetInt64(2)))];
-
     /// <summary>How often the accounts have changed so far. The copy takes the count over.</summary>
     private static long Changes(SqliteConnection database) => database.First("PRAGMA user_version", row => row.GetInt64(0));
-
-    /// <summary>
-    /// The copy is never ahead, unless somebody has put an older file in its place, or a part of it was lost. The older file counts, since it
-    /// may be there on purpose; everybody is told, and the copy is kept.
-    /// </summary>
-    private void CompareWithCopy()
-    {
-        try
-        {
-            using var copy = Connect(CopyPath);
-            copy.Open();
-            if (Changes(copy) <= Changes(database) && !Everybody(copy).Except(Everybody(database)).Any())
-                return;
-        }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            // Nobody can say what it holds, and that keeps nobody from playing.
-            isCopyPrecious = true;
-            return;
-        }
-        if (Everybody(database).Length == 0)
-            throw new InvalidDataException("the file was empty");
-        isCopyPrecious = true;
-        Announce(ErrorCode.AccountsOlder);
-    }
-
-    private void SetCopyAside()
-    {
-        var place = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.lost{number}").First(free => !File.Exists(free));
-        File.Move(CopyPath, place);
-        isCopyPrecious = false;
-        EngineLog.Error($"'{path}' may lack what its last copy holds. That copy is kept as '{place}'.");
-    }
-
-    /// <summary>At the next sign-in of each.</summary>
-    private void Announce(ErrorCode news) => database.Run("INSERT OR REPLACE INTO notice SELECT id, $1 FROM account", (int)news);
-
-    /// <summary>Under the lobby's lock: a copy that another connection reads would keep changes from being written.</summary>
-    private bool TryCopy()
-    {
-        try
-        {
-            File.Delete(FreshCopy);
-            using var fresh = Connect(FreshCopy);
-            fresh.Open();
-            fresh.Run("PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF");
-            database.BackupDatabase(fresh);
-            return true;
-        }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
-        {
-            KeepLastCopy(error);
-            return false;
-        }
-    }
-
-    /// <summary>The slow rest, on any thread: the fresh copy is checked, and takes the place of the last one.</summary>
-    private void TakeOver()
-    {
-        try
-        {
-            using (var fresh = Connect(FreshCopy))
-            {
-                fresh.Open();
-                Checksums.Use(fresh);
-                Check(fresh);
-            }
-            using (var file = File.OpenHandle(FreshCopy, access: FileAccess.ReadWrite))
-                RandomAccess.FlushToDisk(file);
-            if (isCopyPrecious && File.Exists(CopyPath))
-                SetCopyAside();
-            File.Move(FreshCopy, CopyPath, overwrite: true);
-        }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            KeepLastCopy(error);
-        }
-    }
-
-    private void KeepLastCopy(Exception reason)
-    {
-        hasFailedToCopy = true;
-        EngineLog.Warn($"The accounts can't be copied: {reason.Message}");
-    }
-
-    /// <summary>The damaged file is kept, since it may be recoverable.</summary>
-    private void ReturnToCopy(Exception damage)
-    {
-        copying.Wait();
-        var fresh = path + ".new";
-        try
-        {
-            if (File.Exists(CopyPath))
-                File.Copy(CopyPath, fresh, overwrite: true);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // The disk may be full. Everything stays as it is, and the next query tries again.
-            throw new SqliteException($"{damage.Message} The copy can't take their place: {error.Message}", Corrupt);
-        }
-        database.Dispose();
-        if (new FileInfo(path!) is { Exists: true, Length: 0 })
-            File.Delete(path!);
-        foreach (var part in (ReadOnlySpan<string>)["", "-journal", "-wal", "-shm"])
-            if (File.Exists(path + part))
-                File.Move(path + part, $"{path}.damaged{part}", overwrite: true);
-
-        var reason = $"The accounts in '{path}' are damaged and kept beside it: {damage.Message}.";
-        HasReturned = true;
-        if (File.Exists(fresh) && TryOpen(fresh))
-        {
-            Announce(ErrorCode.AccountsRestored);
-            EngineLog.Error($"{reason} The copy of {File.GetLastWriteTime(CopyPath):HH:mm} takes their place.");
-            return;
-        }
-        isCopyPrecious = File.Exists(CopyPath);
-        database = Connect(path);
-        Open();
-        database.Run("INSERT INTO notice VALUES (0, $1)", (int)ErrorCode.AccountsLost);
-        EngineLog.Error($"{reason} There is no whole copy, so they start anew.");
-    }
-
-    private bool TryOpen(string fresh)
-    {
-        File.Move(fresh, path!);
-        database = Connect(path);
-        try
-        {
-            Open();
-            return true;
-        }
-        catch (Exception damage) when (IsDamageAtStart(damage))
-        {
-            database.Dispose();
-            File.Delete(path!);
-            return false;
-        }
-    }
 }

@@ -32,6 +32,16 @@ public sealed class AccountStoreTests : IDisposable
         Assert.Equal(hasCopy, File.Exists(Path + ".lost1"));
     }
 
+    [Fact]
+    [Logs("they start anew")]
+    public void AnEmptyCopyIsNoCopy()
+    {
+        File.WriteAllBytes(Path, []);
+        File.WriteAllBytes(Path + ".copy", []);
+        using var store = new AccountStore(Path);
+        Assert.Equal(ErrorCode.AccountsLost, store.TakeNotice(store.Create("mira", null, "Dravlen", 1)!.Id));
+    }
+
     [Theory, InlineData(1), InlineData(2), InlineData(5), InlineData(12)]
     [Logs("takes their place")]
     public void AfterTheGameEndedADamagedPageCostsNothing(int page)
