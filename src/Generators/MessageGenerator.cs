@@ -28,8 +28,9 @@ public sealed class MessageGenerator : IIncrementalGenerator
         });
     }
 
-    /// <summary>Two classes with one id don't compile: the switch has the same case twice.</summary>
     private static string WriteAll(ImmutableArray<(string Name, int Id, string Text)> all) => Header + $$"""
+        {{Lines(0, all.GroupBy(message => message.Id, message => message.Name).Where(names => names.Count() > 1)
+            .Select(names => $"#error {string.Join(" and ", names)} have the same id, {names.Key}"))}}
         partial class BaseMessage
         {
         {{Lines(4, all.Select(message => $"internal static readonly Signal<{message.Name}> {message.Name}Signal = new();"))}}

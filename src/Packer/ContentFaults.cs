@@ -1,4 +1,3 @@
-using Packer.Maps;
 using Vyr.Tables;
 
 namespace Packer;
@@ -12,8 +11,7 @@ internal static class ContentFaults
     public static List<string> In(string content) =>
     [
         .. Directory.EnumerateFiles(content, "*.template", SearchOption.AllDirectories).Order(StringComparer.Ordinal).SelectMany(InTemplate),
-        .. Directory.EnumerateFiles(Path.Combine(content, "Database"), "*.csv").Order(StringComparer.Ordinal).SelectMany(InTable),
-        .. BombSites.Faults(content),
+        .. Directory.EnumerateFiles(content, "*.csv", SearchOption.AllDirectories).Order(StringComparer.Ordinal).SelectMany(InTable),
     ];
 
     private static IEnumerable<string> InTemplate(string file)

@@ -16,7 +16,8 @@ internal sealed class Pack(string folder)
     private const string BuiltInFolder = "Builtin/";
 
     /// <summary>The cache entry of a bundle that is already built.</summary>
-    private sealed record CacheEntry(string Stamp, string[] AssetDependencies);
+    /// <param name="Checksum">Of its file, which may be damaged since.</param>
+    private sealed record CacheEntry(string Stamp, string[] AssetDependencies, string Checksum);
 
     private readonly string bundles = Path.Combine(folder, "Android");
     private readonly string stateFile = Path.Combine(folder, "state.json");
@@ -43,7 +44,7 @@ internal sealed class Pack(string folder)
         {
             var stamps = parts.Select(source => $"{source.Path} {source.Kind} {source.Stamp}");
             var stamp = Source.Hash(string.Join("|", stamps.Prepend(KitStamp.Packing)));
-            if (old.TryGetValue(path, out var cached) && cached.Stamp == stamp && File.Exists(FileOf(path.ToLowerInvariant())))
+            if (old.TryGetValue(path, out var cached) && cached.Stamp == stamp && IsWhole(FileOf(path.ToLowerInvariant()), cached.Checksum))
                 state[path] = cached;
             else
                 stale.Add((path, parts, stamp));
@@ -60,17 +61,16 @@ internal sealed class Pack(string folder)
             var assets = bundle.Sources.ConvertAll(source => (source.Kind, Name: AssetName(source.Path), Bytes: source.Read()));
             WriteBundle(bundle.Path.ToLowerInvariant(), assets);
             var dependencies = assets.SelectMany(asset => AssetDependencies.In(asset.Kind, asset.Bytes));
-            state[bundle.Path] = new(bundle.Stamp, [.. dependencies.Distinct().Order(StringComparer.Ordinal)]);
+            var checksum = FileList.Md5(FileOf(bundle.Path.ToLowerInvariant()));
+            state[bundle.Path] = new(bundle.Stamp, [.. dependencies.Distinct().Order(StringComparer.Ordinal)], checksum);
             Times[bundle.Path] = watch.Elapsed.TotalSeconds;
             lock (stale)
                 progress?.Invoke(++done, stale.Count);
         });
 
-        var removed = old.Keys.Except(state.Keys).ToList();
-        foreach (var path in removed)
+        foreach (var path in old.Keys.Except(state.Keys))
             File.Delete(FileOf(path.ToLowerInvariant()));
-        if (stale.Count + removed.Count > 0 || !File.Exists(FileOf("Android")))
-            WriteIndex(state);
+        WriteIndex(state);
         WriteState(state);
         return (state.Count, stale.Count);
     }
@@ -110,6 +110,8 @@ internal sealed class Pack(string folder)
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, XXTEA.EncryptAsset(Bundle.Pack(assets), AppConst.ENCRYPTKEY));
     }
+
+    public static bool IsWhole(string file, string checksum) => File.Exists(file) && FileList.Md5(file) == checksum;
 
     /// <summary>The built-in bundle lies outside the folder that gets installed.</summary>
     private string FileOf(string bundle) => Path.Combine(bundle == PackLayout.BuiltIn ? folder : this.bundles, bundle);

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Packer;
+using Packer.Art;
 
 const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits
@@ -22,6 +23,7 @@ if (command == "")
     return 2;
 }
 Host.Start(); // Registers the engine's asset kinds.
+GunModels.Read(content);
 Source[] sources = [.. Source.InFolder(content), .. Source.FromKits()];
 if (command == "check")
 {
@@ -47,7 +49,7 @@ catch (AggregateException errors) when (errors.InnerExceptions.All(error => erro
 }
 var scripts = Scripts.Write(content, folder);
 var release = Releases.Of(folder, sources).Update(asPatch: command == "patch");
-var summary = $"Content: {bundles} bundles, {changed + scripts} rebuilt in {watch.Elapsed.TotalSeconds:0.0} s";
+var summary = $"Content: {bundles + scripts.All} files, {changed + scripts.Changed} rebuilt in {watch.Elapsed.TotalSeconds:0.0} s";
 Console.WriteLine(release == "" ? summary : $"{summary}; {release}");
 if (command == "slow")
 {

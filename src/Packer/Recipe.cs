@@ -31,4 +31,7 @@ public interface IKit
 
     /// <summary>Its source dependencies outside its own folder, relative to "Kits". A change there rebuilds its assets too.</summary>
     IEnumerable<string> Uses => ["Shapes"];
+
+    /// <summary>What it took from the tables. A change there rebuilds its assets too.</summary>
+    string Figures => "";
 }

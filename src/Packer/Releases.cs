@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using Vyr.App;
@@ -29,10 +30,8 @@ internal sealed class Releases(string folder, BMUrls urls)
     public string Update(bool asPatch)
     {
         var files = ListFiles();
-        var versions = File.Exists(expansion) && File.Exists(history)
-            ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(history)) ?? []
-            : [];
-        if (versions.Count > 0 && !IsIntact(expansion, versions[0].Count))
+        var versions = Read<List<Dictionary<string, string>>>(history) ?? [];
+        if (versions.Count > 0 && !IsIntact(expansion, versions[0]))
             versions = [];
         if (versions is [.., var newest] && newest.Count == files.Count && !newest.Except(files).Any())
         {
@@ -69,14 +68,14 @@ internal sealed class Releases(string folder, BMUrls urls)
         return files;
     }
 
-    /// <summary>Whether the release file names the newest version and all its patches exist.</summary>
+    /// <summary>Whether the release file names the newest version and all its patches are whole.</summary>
     private bool IsPublished(int versions)
     {
         var release = Path.Combine(folder, PackLayout.Release);
-        if (!File.Exists(release) || JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(release)) is not { } info)
+        if (Read<VersionInfo>(release) is not { } info)
             return false;
-        var zips = PatchVersionInfo.Read(info.patch_info).assets.Values.SelectMany(patch => patch.zipFileList);
-        return info.patch_version == $"{urls.baseVersion + versions - 1}" && zips.All(zip => File.Exists(Path.Combine(patches, zip)));
+        return info.patch_version == $"{urls.baseVersion + versions - 1}" && PatchVersionInfo.Read(info.patch_info).assets.Values
+            .All(patch => patch.zipFileList.All(zip => Pack.IsWhole(Path.Combine(patches, zip), patch.md5)));
     }
 
     private VersionInfo WritePatches(List<Dictionary<string, string>> versions)
@@ -125,17 +124,36 @@ internal sealed class Releases(string folder, BMUrls urls)
         File.Move(file + ".new", file, overwrite: true);
     }
 
-    /// <summary>A zip's central directory is at its end, so a truncated file fails to open.</summary>
-    private static bool IsIntact(string zip, int files)
+    /// <summary>Whether the zip holds these files, each with its checksum.</summary>
+    private static bool IsIntact(string zip, Dictionary<string, string> files)
     {
         try
         {
             using var open = ZipFile.OpenRead(zip);
-            return open.Entries.Count == files;
+            return open.Entries.Count == files.Count && open.Entries.All(entry => files.GetValueOrDefault(entry.FullName) == Md5(entry));
         }
-        catch (InvalidDataException)
+        catch (Exception error) when (error is InvalidDataException or FileNotFoundException)
         {
             return false;
+        }
+    }
+
+    private static string Md5(ZipArchiveEntry entry)
+    {
+        using var stream = entry.Open();
+        return Convert.ToHexStringLower(MD5.HashData(stream));
+    }
+
+    /// <summary>Null when the file is missing or damaged.</summary>
+    private static T? Read<T>(string file) where T : class
+    {
+        try
+        {
+            return File.Exists(file) ? JsonConvert.DeserializeObject<T>(File.ReadAllText(file)) : null;
+        }
+        catch (JsonException)
+        {
+            return null;
         }
     }
 

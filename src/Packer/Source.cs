@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Packer.Maps;
+using Vyr.Tables;
 
 namespace Packer;
 
@@ -38,9 +39,10 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             var path = System.IO.Path.ChangeExtension(System.IO.Path.GetRelativePath(folder, file), null).Replace('\\', '/');
             if (extension == ".map")
             {
-                // A map depends on both its file and the code that builds it.
-                foreach (var recipe in MapBuild.Recipes(path, file))
-                    yield return new(recipe.Path, recipe.Kind, $"{MapCode.Value} {StampOf(file)}", recipe.Make);
+                // A map depends on its file, its bomb sites and the code that builds it.
+                var sites = BombSites.In(folder, path);
+                foreach (var recipe in MapBuild.Recipes(path, file, sites))
+                    yield return new(recipe.Path, recipe.Kind, $"{MapCode.Value} {StampOf(file)} {sites}", recipe.Make);
                 continue;
             }
             if (!Kinds.TryGetValue(extension, out var kind))
@@ -85,7 +87,8 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         .. typeof(IKit).Assembly.GetTypes()
             .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit)))
             .Select(type => (IKit)Activator.CreateInstance(type)!)
-            .SelectMany(kit => kit.Recipes.Select(recipe => new Source(recipe.Path, recipe.Kind, KitStamp.Of(kit), ReadOf(recipe)))),
+            .SelectMany(kit => kit.Recipes.Select(recipe =>
+                new Source(recipe.Path, recipe.Kind, KitStamp.Of(kit) + kit.Figures, ReadOf(recipe)))),
     ]);
 
     /// <summary>The kits' assets, each stamped with the hash of its kit's code.</summary>
@@ -100,10 +103,18 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         return () => bytes.Value;
     }
 
+    public static TabFile Table(string folder, string name)
+    {
+        var file = System.IO.Path.Combine(folder, "Database", name + ".csv");
+        return new(file, ReadTable(file));
+    }
+
+    /// <summary>The table reader expects CR LF; the repository keeps LF.</summary>
+    private static string ReadTable(string file) => File.ReadAllText(file).ReplaceLineEndings("\r\n");
+
     private static byte[] Convert(string file, string extension) => extension switch
     {
-        // The table reader expects CR LF; the repository keeps LF.
-        ".csv" => Encoding.UTF8.GetBytes(File.ReadAllText(file).ReplaceLineEndings("\r\n")),
+        ".csv" => Encoding.UTF8.GetBytes(ReadTable(file)),
         ".clip" => ClipFile.Pack(ClipText.Read(System.IO.Path.GetFileNameWithoutExtension(file), File.ReadAllText(file))),
         ".glb" or ".gltf" => Gltf.ReadModel(file),
         // The PNG of the same name lies beside the description.

@@ -44,13 +44,15 @@ internal sealed class TemplateCheck(Func<string, bool>? isMissing)
             node.Children.ForEach(item => Try(item, () => Value(TemplateValue.ItemType(type), item)));
         else if (Template.IsRecord(type))
             Members(type, node);
-        else if (typeof(EngineObject).IsAssignableFrom(type) && !Template.IsReference(type))
+        else if (IsAsset(type))
             Asset(node.Value);
-        else if (!IsFoundLater(TemplateValue.IsList(type) ? TemplateValue.ItemType(type) : type))
+        else if (TemplateValue.IsList(type) && IsAsset(TemplateValue.ItemType(type)))
+            TemplateValue.Split(node.Value).ForEach(Asset);
+        else if (!Template.IsReference(TemplateValue.IsList(type) ? TemplateValue.ItemType(type) : type))
             TemplateValue.Read(type, node.Value);
     }
 
-    private static bool IsFoundLater(Type type) => Template.IsReference(type) || typeof(EngineObject).IsAssignableFrom(type);
+    private static bool IsAsset(Type type) => typeof(EngineObject).IsAssignableFrom(type) && !Template.IsReference(type);
 
     private void Asset(string path)
     {

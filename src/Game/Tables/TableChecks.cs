@@ -147,7 +147,8 @@ public sealed class TableChecks
         if (reference.LevelColumn != null && level <= 0)
             return null;
         if (!KeysOf(reference.Row, reference.Column).Contains(id))
-            return $"names no row {id} of {table}" + (reference.Column == null ? "" : $" by {ColumnOf(reference.Row.GetProperty(reference.Column)!)}");
+            return $"names no row {id} of {table}"
+                + (reference.Column == null ? "" : $" by {ColumnOf(reference.Row.GetProperty(reference.Column)!)}");
 
         if (level > 0 && !LevelsOf(reference.Row).Contains((id, level)))
             return $"names row {id} of {table}, which has no level {level}";

@@ -34,6 +34,11 @@ public sealed class TableFormat
                 MissingColumns = [.. columns.Keys.Except(header)];
                 continue;
             }
+            if (line.Count(letter => letter == '"') % 2 != 0)
+            {
+                Faults.Add((number, "has a quotation mark without its other half"));
+                continue;
+            }
             TabFile.Split(line, cells);
             if (cells.Count != header.Length)
             {

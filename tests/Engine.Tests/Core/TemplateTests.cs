@@ -23,6 +23,7 @@ public class TemplateTests : World
         public List<int> Numbers = [];
         public SceneObject? Target;
         public Gadget[] Friends = [];
+        public AudioClip?[] Sounds = [];
         public Drop[] Drops = [];
         public string SeenWhenCreated = "";
 
@@ -151,6 +152,7 @@ public class TemplateTests : World
     [InlineData("  Gizmo", "there is no component 'Gizmo'", 2)]
     [InlineData("  layer Attic", "there is no layer 'Attic'", 2)]
     [InlineData("  use Parts/Buton\n    name Ok", "there is no 'Parts/Buton'", 2)]
+    [InlineData("  Gadget\n    sounds Beep, Parts/Buton", "there is no 'Parts/Buton'")]
     public void ToolsFindABadLineInTheTextAlone(string lines, string message, int line = 3)
     {
         var fault = Assert.Single(new Template("bad", "object A\n" + lines).FindFaults(path => path == "Parts/Buton"));

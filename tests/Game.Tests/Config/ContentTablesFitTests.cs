@@ -81,7 +81,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
         foreach (var hero in HeroCfgMgr.instance.ItemTable.Values)
         {
             foreach (var type in (int[])[idle, presented])
-                Need(UiModelEffectCfgMgr.instance.ItemTable.Values.Any(row => row.HeroId == hero.Id && row.Type == type), $"ui_model_effect of type {type}");
+                Need(UiModelEffectCfgMgr.instance.ItemTable.Values.Any(row => row.HeroId == hero.Id && row.Type == type),
+                    $"ui_model_effect of type {type}");
             if (hero.HeroType != player)
                 continue;
 

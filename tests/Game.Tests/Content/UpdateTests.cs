@@ -337,11 +337,17 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(VersionStatus.Failed_Download, game.Start());
     }
 
-    [Fact]
-    public void AnExpansionFileThatWasCutOffIsMadeAgain()
+    [Theory, InlineData(true), InlineData(false)]
+    public void ADamagedExpansionFileIsMadeAgain(bool isCutOff)
     {
         using (var file = File.OpenWrite($"{game.Pack}/{PackLayout.Expansion}"))
-            file.SetLength(1000);
+        {
+            file.Position = file.Length / 2;
+            if (isCutOff)
+                file.SetLength(file.Position);
+            else
+                file.Write(new byte[1000]);
+        }
         game.Publish(asPatch: false);
         Assert.Equal(VersionStatus.Success, game.Start());
         game.AssertWhole();

@@ -27,7 +27,8 @@ public sealed class ArenaTests : IDisposable
     }
 
     public static TheoryData<int> Maps =>
-        [.. Directory.GetFiles(Path.Combine(SourceTree.Content, "Scene"), "*.map").Select(file => int.Parse(Path.GetFileNameWithoutExtension(file).Split('_')[1]))];
+        [.. Directory.GetFiles(Path.Combine(SourceTree.Content, "Scene"), "*.map")
+            .Select(file => int.Parse(Path.GetFileNameWithoutExtension(file).Split('_')[1]))];
 
     [Theory, MemberData(nameof(Maps))]
     public void WhateverContentPlacesStandsFreeOnTheGround(int id)
@@ -84,6 +85,7 @@ public sealed class ArenaTests : IDisposable
     [InlineData("crates 0 0 size=2,2,1.3", "yard.map, line 2: the solid at 0, 0 ends at 1.3 m, between low and tall")]
     [InlineData("crates 0 0 szie=2,2,1.1", "yard.map, line 2: 'crates' has no 'szie'")]
     [InlineData("crates 0 0 size=2,wide", "yard.map, line 2: The input string 'wide'")]
+    [InlineData("light sun=dusk", "yard.map, line 2: 'dusk' is not a colour")]
     [InlineData("warehouse 0 0 size=9,5,2", null)]
     [InlineData("warehouse 0 0 size=9,5,5", "roofs hide")]
     [InlineData("warehouse 0 14 size=9,5,9", "roofs hide")]
@@ -99,6 +101,14 @@ public sealed class ArenaTests : IDisposable
             Assert.Null(error);
         else
             Assert.Contains(complaint, error?.Message);
+    }
+
+    [Fact]
+    public void ABombSiteIsPaintedWhereTheTableHasItsCorners()
+    {
+        var site = BombSites.Lines("(0,0,0)(1,0,0):(14,0,9)(14,0,15)(18,0,12)").Last();
+
+        Assert.Equal((new Vector3(16, 0, 12), "4,6", "B"), (site.Place, site.Values["size"], site.Values["letter"]));
     }
 
     [Fact]

@@ -4,6 +4,8 @@ namespace Vyr.Tests;
 
 public sealed class ArtKitTests
 {
+    public ArtKitTests() => GunModels.Read(SourceTree.Content);
+
     /// <summary>The tables name pictures by number or word; pages put the prefix before it.</summary>
     [Theory]
     [InlineData("skill", "img_id", "Skill_", "Icons")]
@@ -31,6 +33,9 @@ public sealed class ArtKitTests
         Assert.NotEmpty(names);
         Assert.Empty(names.Except(ArtKit.Painter(atlas).Names));
     }
+
+    [Fact]
+    public void APortraitHoldsTheGunOfItsOutfit() => Assert.Equal("cannon_atlas_b", GunModels.Held[3001002]);
 
     [Fact]
     public void NoAtlasHasTwoPicturesOfOneName() =>

@@ -23,7 +23,7 @@ public sealed class FighterMovesTests : IDisposable
 
     /// <summary>The shot goes where the muzzle looked in the picture before, also while the legs run another way.</summary>
     [Theory, MemberData(nameof(Guns))]
-    public void Guns_look_ahead_whenever_they_fire(int hero, string prefix, string shots)
+    public void GunsLookAheadWheneverTheyFire(int hero, string prefix, string shots)
     {
         var (animator, body) = Fighter(hero, prefix);
         var witness = body.Add<Witness>();
@@ -39,7 +39,7 @@ public sealed class FighterMovesTests : IDisposable
     [Theory]
     [InlineData(-40)]
     [InlineData(25)]
-    public void Guns_follow_the_height_of_the_aim(float pitch)
+    public void GunsFollowTheHeightOfTheAim(float pitch)
     {
         var (animator, body) = Fighter(300002, "Lens");
         animator.SetInt("action_move", 5);
@@ -50,7 +50,7 @@ public sealed class FighterMovesTests : IDisposable
 
     /// <summary>One pass holds one shot of each gun in hand, however fast it plays.</summary>
     [Fact]
-    public void The_fire_rate_follows_its_parameter()
+    public void TheFireRateFollowsItsParameter()
     {
         var (animator, body) = Fighter(300000, "Rifles");
         var witness = body.Add<Witness>();
@@ -68,7 +68,7 @@ public sealed class FighterMovesTests : IDisposable
     [InlineData(300001, "Guns_Aim_Run_L", -1, 0)]
     [InlineData(300004, "Shotgun_Aim_Run_B", 0, -1)]
     [InlineData(300100, "Guns_Run", 0, 1)]
-    public void Feet_do_not_slide(int hero, string clip, float x, float z)
+    public void FeetDoNotSlide(int hero, string clip, float x, float z)
     {
         var (animator, body) = Fighter(hero, clip[..clip.IndexOf('_')]);
         animator.Controller = new("One", $"clips {PathOf(hero)}\nlayer All\n  state Run\n    clip {clip}");
@@ -92,7 +92,7 @@ public sealed class FighterMovesTests : IDisposable
 
     /// <summary>Skills and rolls are faded in by the names that the tables give.</summary>
     [Fact]
-    public void Every_action_of_the_tables_has_its_state()
+    public void EveryActionOfTheTablesHasItsState()
     {
         var (fighter, _) = Fighter(300000, "Rifles");
         var boss = Controller("boss_crane");
@@ -106,7 +106,7 @@ public sealed class FighterMovesTests : IDisposable
 
     /// <summary>A boss turns by any angle, in the time that its warning leaves.</summary>
     [Fact]
-    public void A_boss_turns_by_what_it_is_told()
+    public void ABossTurnsByWhatItIsTold()
     {
         var boss = Controller("boss_manta");
         boss.SetBool("skip", true);

@@ -44,10 +44,21 @@ public sealed class PackTests : IDisposable
         Assert.Empty(log);
 
         Assert.Equal((4, 0), Pack());
+        File.WriteAllText(Path.Combine(folder, "out/Android/effects/lamp"), "damaged");
+        Assert.Equal((4, 1), Pack());
         Write("Effects/Bulb.template", "object Bulb\n  tag lit\n");
         File.Delete(Path.Combine(folder, "content/Database/gun.csv"));
         Assert.Equal((3, 1), Pack());
         Assert.False(File.Exists(Path.Combine(folder, "out/Android/database/gun")));
+    }
+
+    [Theory]
+    [InlineData("Welcome, captain", "line 2: has 3 cells instead of 2")]
+    [InlineData("\"Welcome, captain", "line 2: has a quotation mark without its other half")]
+    public void ATextThatWouldBeCutOffIsAFault(string text, string fault)
+    {
+        Write("language/language_1.csv", $"id,lang\nGreeting,{text}\n");
+        Assert.EndsWith(fault, Assert.Single(ContentFaults.In(Path.Combine(folder, "content"))));
     }
 
     /// <summary>With one stamp for all, every rebuilt packer would sculpt all heroes again.</summary>

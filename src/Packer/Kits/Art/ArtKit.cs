@@ -19,6 +19,8 @@ public sealed class ArtKit : IKit
 
     public IEnumerable<string> Uses => ["Shapes", "Characters", "Guns", "Machines", "Things", "../../Engine/Ui/AtlasPainter.cs"];
 
+    public string Figures => string.Join(' ', GunModels.Held.Concat(GunModels.Pictured));
+
     public IEnumerable<Recipe> Recipes =>
     [
         .. Atlases.Keys.Select(name => new Recipe("Atlas/" + name, "atlas", () => Painter(name).ToAsset())),

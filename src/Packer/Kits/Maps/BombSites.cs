@@ -1,42 +1,40 @@
-using Vyr.Tables;
+using System.Globalization;
 
 namespace Packer.Maps;
 
-/// <summary>The table says where a bomb can be planted, and the map paints it on the ground. Both have to mean the same place.</summary>
+/// <summary>The paint on the ground where a bomb can be planted. The table says where that is.</summary>
 internal static class BombSites
 {
-    /// <returns>One line per battle whose sites lie beside their paint.</returns>
-    public static IEnumerable<string> Faults(string content)
+    /// <summary>No map can name it: a blank ends a word there.</summary>
+    public const string Part = "bomb site";
+
+    /// <returns>The map's "bomb_link_pos". All its battles show the same paint, so they have to agree.</returns>
+    public static string In(string content, string map)
     {
-        var file = Path.Combine(content, "Database", "map.csv");
-        var table = new TabFile(file, File.ReadAllText(file).ReplaceLineEndings("\r\n"));
+        var table = Source.Table(content, "map");
+        List<string?> sites = [];
         while (table.Next())
         {
-            if (table.GetString("bomb_link_pos") is not { Length: > 0 } polygons)
-                continue;
-            var map = Path.Combine(content, "Scene", $"Level_{table.GetInt32("map_id")}.map");
-            var planted = string.Join(" and ", polygons.Split(':').Select(Planted));
-            var painted = string.Join(" and ", Painted(map));
-            if (planted != painted)
-                yield return $"{file}: in battle {table.GetInt32("id")} bombs can be planted at {planted}, but {map} paints {painted}";
+            if (map.EndsWith("_" + table.GetString("map_id"), StringComparison.Ordinal))
+                sites.Add(table.GetString("bomb_link_pos"));
         }
+        return string.Join(" or ", sites.Distinct().Where(polygons => polygons is { Length: > 0 }));
     }
 
-    private static string Planted(string polygon)
-    {
-        var corners = polygon.Split(['(', ')', ','], StringSplitOptions.RemoveEmptyEntries).Select(MapFile.Number).Chunk(3).ToArray();
-        return Describe(corners.Min(at => at[0]), corners.Max(at => at[0]), corners.Min(at => at[2]), corners.Max(at => at[2]));
-    }
+    public static IEnumerable<MapLine> Lines(string sites) =>
+        sites.Split(':', StringSplitOptions.RemoveEmptyEntries).Select((polygon, i) =>
+        {
+            var corners = Array.ConvertAll(polygon.Split(')', StringSplitOptions.RemoveEmptyEntries), Corner);
+            Vector3 low = corners.Aggregate(Vector3.Min), high = corners.Aggregate(Vector3.Max);
+            var size = FormattableString.Invariant($"{high.X - low.X:0.##},{high.Z - low.Z:0.##}");
+            var letter = ((char)('A' + i)).ToString();
+            // Turned, the letter is upright for the battle camera.
+            return new MapLine(Part, (low + high) / 2, 180, new Dictionary<string, string> { ["size"] = size, ["letter"] = letter }, 0, 0);
+        });
 
-    /// <summary>In the order of their letters, as in the table.</summary>
-    private static IEnumerable<string> Painted(string map) =>
-        from line in MapFile.Parse(File.ReadAllText(map), map).Lines
-        where line.Part == "site"
-        let site = new Site(line, new(), [])
-        orderby site.Text("letter", "A")
-        let half = Paving.SiteSize(site) / 2
-        select Describe(line.Place.X - half.X, line.Place.X + half.X, line.Place.Z - half.Z, line.Place.Z + half.Z);
-
-    private static string Describe(float west, float east, float south, float north) =>
-        FormattableString.Invariant($"x {west:0.##} to {east:0.##}, z {south:0.##} to {north:0.##}");
+    private static Vector3 Corner(string text) =>
+        text.Split(',') is [['(', .. var x], _, var z]
+        && float.TryParse(x, CultureInfo.InvariantCulture, out var east) && float.TryParse(z, CultureInfo.InvariantCulture, out var north)
+            ? new(east, 0, north)
+            : throw new FormatException($"map.csv: '{text})' in bomb_link_pos is no corner (x,y,z), or battles on one map differ");
 }

@@ -35,10 +35,16 @@ internal sealed class MapBuild
             [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))];
     }
 
-    public static IEnumerable<Recipe> Recipes(string path, string file)
+    /// <param name="sites">Where bombs can be planted.</param>
+    public static IEnumerable<Recipe> Recipes(string path, string file, string sites = "")
     {
         // All recipes share one lazy build, which runs only if one of them is stale.
-        var map = new Lazy<MapFile>(() => MapFile.Parse(File.ReadAllText(file), file));
+        var map = new Lazy<MapFile>(() =>
+        {
+            var parsed = MapFile.Parse(File.ReadAllText(file), file);
+            parsed.Lines.AddRange(BombSites.Lines(sites));
+            return parsed;
+        });
         var build = new Lazy<MapBuild>(() => new(map.Value, file));
         var name = path[(path.LastIndexOf('/') + 1)..];
         foreach (var layer in Layers)

@@ -62,7 +62,7 @@ internal static class MapDescription
         });
 
         // An entry's pose replaces that of its template.
-        object Entry(string part, int pitch = 0, int yaw = 0) => new
+        object Entry(string part, float pitch = 0, float yaw = 0) => new
         {
             Pos = new[] { 0, 0, 0 },
             Scale = new[] { 1, 1, 1 },

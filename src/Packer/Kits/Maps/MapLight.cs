@@ -6,8 +6,8 @@ namespace Packer.Maps;
 internal sealed record MapLight
 {
     /// <summary>Degrees.</summary>
-    public int Pitch { get; private init; } = 54;
-    public int Yaw { get; private init; } = 128;
+    public float Pitch { get; private init; } = 54;
+    public float Yaw { get; private init; } = 128;
 
     public string Sun { get; private init; } = "FFE2B0";
     public float Intensity { get; private init; } = 1.75f;
@@ -26,17 +26,20 @@ internal sealed record MapLight
         {
             light = key switch
             {
-                "pitch" => light with { Pitch = (int)MapFile.Number(value) },
-                "yaw" => light with { Yaw = (int)MapFile.Number(value) },
-                "sun" => light with { Sun = value },
+                "pitch" => light with { Pitch = MapFile.Number(value) },
+                "yaw" => light with { Yaw = MapFile.Number(value) },
+                "sun" => light with { Sun = Checked(value) },
                 "intensity" => light with { Intensity = MapFile.Number(value) },
-                "sky" => light with { Sky = value },
-                "ground" => light with { Ground = value },
+                "sky" => light with { Sky = Checked(value) },
+                "ground" => light with { Ground = Checked(value) },
                 "ambient" => light with { Ambient = MapFile.Number(value) },
-                "fog" => light with { Fog = value },
+                "fog" => light with { Fog = Checked(value) },
                 _ => throw new FormatException($"'light' has no '{key}'"),
             };
         }
         return light;
+
+        // It goes into a template as it is written, and no one would read that before the battle.
+        static string Checked(string color) => Color.TryParse(color, out _) ? color : throw new FormatException($"'{color}' is not a colour");
     }
 }

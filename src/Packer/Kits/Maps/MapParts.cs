@@ -11,7 +11,7 @@ internal static class MapParts
             ["ring"] = (MapLayer.Ground, Paving.Ring),
             ["circles"] = (MapLayer.Ground, Paving.Circles),
             ["line"] = (MapLayer.Ground, Paving.Line),
-            ["site"] = (MapLayer.BombSites, Paving.Site),
+            [BombSites.Part] = (MapLayer.BombSites, Paving.Site),
             ["manhole"] = (MapLayer.Ground, Paving.Manhole),
             ["drain"] = (MapLayer.Ground, Paving.Drain),
             ["rails"] = (MapLayer.Ground, Paving.Rails),

@@ -10,7 +10,6 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
 
     private readonly record struct WeldKey(int X, int Y, int Z, int Group);
 
-    private readonly MeshData mesh = new();
     private readonly List<Vector3> positions = [], normals = [];
     private readonly List<Vector2> uv = [];
     private readonly List<uint> colors = [], joints = [];
@@ -18,7 +17,58 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
 
     public MeshData Make(bool skinned)
     {
-        var normals = faces.Select(face => Vector3.Cross(face.B - face.A, face.C - face.A)).ToArray();
+        var triangles = AddVertices(skinned);
+        var occlusion = AmbientOcclusion.Of(positions, normals, triangles);
+        for (var i = 0; i < occlusion.Length; i++)
+            colors[i] = colors[i] & 0xFFFFFF | (uint)(occlusion[i] * 255 + 0.5f) << 24;
+        // The least occluded faces are the likely occluders, so drawing them first reduces overdraw.
+        var sorted = triangles.Chunk(3).OrderByDescending(t => MathF.Round((occlusion[t[0]] + occlusion[t[1]] + occlusion[t[2]]) * 2));
+        return new()
+        {
+            Positions = [.. positions],
+            Normals = [.. normals],
+            Uv = [.. uv],
+            Colors = [.. colors],
+            Joints = [.. joints],
+            Weights = [.. weights],
+            Triangles = [.. sorted.SelectMany(t => t)],
+        };
+    }
+
+    /// <summary>Corners that look the same share a vertex. Returns the vertices of all faces, three for each.</summary>
+    private int[] AddVertices(bool skinned)
+    {
+        var faceNormals = faces.Select(face => Vector3.Cross(face.B - face.A, face.C - face.A)).ToArray();
+        var around = FacesAroundCorners();
+        Dictionary<(WeldKey, Vector3, Paint, bool, Skin), int> known = [];
+        var triangles = new int[faces.Count * 3];
+        for (var i = 0; i < triangles.Length; i++)
+        {
+            var face = faces[i / 3];
+            var corner = (i % 3) switch { 0 => face.A, 1 => face.B, _ => face.C };
+            var weldKey = WeldKeyOf(corner, face.Group);
+            var own = Vector3.Normalize(faceNormals[i / 3]);
+            var sum = Vector3.Zero;
+            foreach (var other in around[weldKey])
+            {
+                // The cross product's length is proportional to the area, so bevels take the normals of the large faces beside them.
+                if (Vector3.Dot(own, Vector3.Normalize(faceNormals[other])) > hardEdge)
+                    sum += faceNormals[other];
+            }
+            var normal = Vector3.Normalize(sum);
+            var key = (weldKey, new Vector3(MathF.Round(normal.X, 2), MathF.Round(normal.Y, 2), MathF.Round(normal.Z, 2)),
+                face.Paint, face.Mirrored, face.Skin);
+            if (!known.TryGetValue(key, out triangles[i]))
+            {
+                known[key] = triangles[i] = positions.Count;
+                AddVertex(corner, normal, face, skinned);
+            }
+        }
+        return triangles;
+    }
+
+    private Dictionary<WeldKey, List<int>> FacesAroundCorners()
+    {
         Dictionary<WeldKey, List<int>> around = [];
         for (var i = 0; i < faces.Count; i++)
         {
@@ -30,45 +80,7 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
                 list.Add(i);
             }
         }
-
-        Dictionary<(WeldKey, Vector3, Paint, bool, Skin), int> known = [];
-        var triangles = new int[faces.Count * 3];
-        for (var i = 0; i < triangles.Length; i++)
-        {
-            var face = faces[i / 3];
-            var corner = (i % 3) switch { 0 => face.A, 1 => face.B, _ => face.C };
-            var weldKey = WeldKeyOf(corner, face.Group);
-            var own = Vector3.Normalize(normals[i / 3]);
-            var sum = Vector3.Zero;
-            foreach (var other in around[weldKey])
-            {
-                // The cross product's length is proportional to the area, so bevels take the normals of the large faces beside them.
-                if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > hardEdge)
-                    sum += normals[other];
-            }
-            var normal = Vector3.Normalize(sum);
-            var key = (weldKey, new Vector3(MathF.Round(normal.X, 2), MathF.Round(normal.Y, 2), MathF.Round(normal.Z, 2)),
-                face.Paint, face.Mirrored, face.Skin);
-            if (!known.TryGetValue(key, out triangles[i]))
-            {
-                known[key] = triangles[i] = positions.Count;
-                AddVertex(corner, normal, face, skinned);
-            }
-        }
-        var occlusion = AmbientOcclusion.Of(positions, this.normals, triangles);
-        for (var i = 0; i < occlusion.Length; i++)
-            colors[i] = colors[i] & 0xFFFFFF | (uint)(occlusion[i] * 255 + 0.5f) << 24;
-
-        mesh.Positions = [.. positions];
-        mesh.Normals = [.. this.normals];
-        mesh.Uv = [.. uv];
-        mesh.Colors = [.. colors];
-        mesh.Joints = [.. joints];
-        mesh.Weights = [.. weights];
-        // The least occluded faces are the likely occluders, so drawing them first reduces overdraw.
-        var sorted = triangles.Chunk(3).OrderByDescending(t => MathF.Round((occlusion[t[0]] + occlusion[t[1]] + occlusion[t[2]]) * 2));
-        mesh.Triangles = [.. sorted.SelectMany(t => t)];
-        return mesh;
+        return around;
     }
 
     private static WeldKey WeldKeyOf(Vector3 p, int group) =>

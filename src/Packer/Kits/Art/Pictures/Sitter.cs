@@ -1,22 +1,22 @@
 namespace Packer.Art;
 
-/// <summary>The subject of a portrait: a fighter in one outfit, with its table names and its gun.</summary>
+/// <summary>The subject of a portrait: a fighter in one outfit, with its table names.</summary>
 /// <param name="Id">The skin's id.</param>
 /// <param name="Tone">The background colour.</param>
-internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, string Gun = "", string Hold = "")
+internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, string Hold = "")
 {
-    /// <summary>A hero's two outfits: the background's colour and the gun.</summary>
-    private static readonly Dictionary<string, (string Tone, string Gun)[]> Outfits = new()
+    /// <summary>The backgrounds of a hero's two outfits.</summary>
+    private static readonly Dictionary<string, string[]> Tones = new()
     {
-        ["nova"] = [("3E6AA8", "rifle_rail"), ("C9772E", "rifle_pulse")],
-        ["rook"] = [("8A7A3A", "mg_anchor"), ("9A4A30", "flame_ember")],
-        ["vesper"] = [("6A4FA8", "sniper_long"), ("7C95B8", "sniper_owl")],
-        ["lumen"] = [("3C9A86", "smg_spark"), ("B8442E", "arc_lantern")],
-        ["cog"] = [("B8842C", "shotgun_breaker"), ("2C8290", "shotgun_rivet")],
-        ["juno"] = [("B03C44", "pistol_comet"), ("2A7FA0", "funnel_wasp")],
-        ["thorn"] = [("5A8A3C", "launcher_burr"), ("D0604A", "crossbow_reef")],
-        ["shade"] = [("9A2E78", "smg_whisper"), ("3A5AA0", "smg_fang")],
-        ["atlas"] = [("B84A42", "cannon_atlas"), ("2A8AA8", "cannon_atlas_b")],
+        ["nova"] = ["3E6AA8", "C9772E"],
+        ["rook"] = ["8A7A3A", "9A4A30"],
+        ["vesper"] = ["6A4FA8", "7C95B8"],
+        ["lumen"] = ["3C9A86", "B8442E"],
+        ["cog"] = ["B8842C", "2C8290"],
+        ["juno"] = ["B03C44", "2A7FA0"],
+        ["thorn"] = ["5A8A3C", "D0604A"],
+        ["shade"] = ["9A2E78", "3A5AA0"],
+        ["atlas"] = ["B84A42", "2A8AA8"],
     };
 
     public static readonly Sitter[] All =
@@ -28,8 +28,8 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
         new("drone_scrap", 341001, "A8692C"),
     ];
 
-    private static IEnumerable<Sitter> Dressed(Characters.Hero hero) => Outfits[hero.Name].Select((outfit, i) =>
-        new Sitter(hero.Name + (i > 0 ? "_b" : ""), hero.Id * 10 + i + 1, outfit.Tone, hero.Id, outfit.Gun,
+    private static IEnumerable<Sitter> Dressed(Characters.Hero hero) => Tones[hero.Name].Select((tone, i) =>
+        new Sitter(hero.Name + (i > 0 ? "_b" : ""), hero.Id * 10 + i + 1, tone, hero.Id,
             hero.Holds[Math.Min(i, hero.Holds.Length - 1)].Prefix));
 
     public static Sitter Find(string name) =>
@@ -41,9 +41,9 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
         var studio = new Studio { StudioLights = lamps };
         var posed = new PosedModel(KitModels.Find(Name), Matrix4x4.Identity, Clip($"{Hold}_{pose}") ?? Clip(pose), time);
         studio.Add(posed);
-        if (armed && Gun != "")
+        if (armed && GunModels.Held.TryGetValue(Id, out var held) && KitModels.Has(held))
         {
-            var gun = KitModels.Find(Gun);
+            var gun = KitModels.Find(held);
             // Dual guns are one model attached twice; floating ones stay beside the head.
             var floats = Hold == "Funnel";
             studio.Add(new PosedModel(gun, floats ? Matrix4x4.CreateTranslation(0.34f, 1.68f, 0.1f) : posed["rightHandHook"]));

@@ -22,13 +22,13 @@ internal sealed partial class Backdrop
             paint.Color = Far("1A2030", far, 0.22f);
             canvas.DrawRect(x + width * 0.72f, top, width * 0.28f + 1, height, paint);
             var edge = width * 0.06f;
-            canvas.Path(Text($"M{x - edge} {top + 1} L{x + width / 2} {top - gable} L{x + width + edge} {top + 1} Z"), Far(roof, far));
+            canvas.Path($"M{x - edge} {top + 1} L{x + width / 2} {top - gable} L{x + width + edge} {top + 1} Z", Far(roof, far));
             canvas.Path(
-                Text($"M{x + width / 2} {top - gable} L{x + width + edge} {top + 1} H{x + width * 0.62f} Z"), Far("1A2030", far, 0.22f));
+                $"M{x + width / 2} {top - gable} L{x + width + edge} {top + 1} H{x + width * 0.62f} Z", Far("1A2030", far, 0.22f));
             if (snow)
                 canvas.Path(
-                    Text($"M{x - edge - 2} {top} L{x + width / 2} {top - gable - 5} L{x + width + edge + 2} {top} ")
-                    + Text($"L{x + width * 0.9f} {top - 3} L{x + width / 2} {top - gable * 0.72f} L{x + width * 0.1f} {top - 3} Z"),
+                    $"M{x - edge - 2} {top} L{x + width / 2} {top - gable - 5} L{x + width + edge + 2} {top} "
+                    + $"L{x + width * 0.9f} {top - 3} L{x + width / 2} {top - gable * 0.72f} L{x + width * 0.1f} {top - 3} Z",
                     Far("F4F9FF", far * 0.5f));
             if (chance.Next(3) > 0)
             {
@@ -106,7 +106,7 @@ internal sealed partial class Backdrop
     public void Lanterns(float x, float y, float toX, float toY, int count, string tone, float size)
     {
         var sag = Math.Abs(toX - x) * 0.16f;
-        Lines(Text($"M{x} {y} Q{(x + toX) / 2} {(y + toY) / 2 + sag * 2} {toX} {toY}"), size * 0.08f, Paper.Ink("141A28"));
+        Lines($"M{x} {y} Q{(x + toX) / 2} {(y + toY) / 2 + sag * 2} {toX} {toY}", size * 0.08f, Paper.Ink("141A28"));
         for (var i = 0; i < count; i++)
         {
             var t = (i + 0.5f) / count;
@@ -187,6 +187,4 @@ internal sealed partial class Backdrop
         };
         canvas.DrawPath(shape, paint);
     }
-
-    private static string Text(FormattableString path) => FormattableString.Invariant(path);
 }

@@ -62,23 +62,36 @@ internal static partial class LoadingScenes
         s.Houses(330, 60, 100, Fronts, "7A4A40", 0.55f);
         s.Crane(190, 400, 1.25f, Paper.Ink("C9732E"));
         s.Crane(1190, 400, 1.15f, Paper.Ink("B8622A"), flip: true);
-        // The basin's back wall and its steps, and a hull on its stocks.
+        Basin(s);
+        Hull(s);
+        s.Beam(1100, -40, 300, 760, 60, 260, "FFF0C8", 0.28f);
+        s.Motes(60, "FFC45A", 1, 3.4f, 0.9f, new(700, 420, 980, 640), glow: true);
+        s.Fighter("cog", "UI_Idle", 0.5f, 310, 730, 420, 12);
+        s.Fighter("rook", "UI_Idle", 0.5f, 1020, 742, 450, -16);
+        s.Close("M-30 -30 H150 L-30 190 Z M1364 560 L1250 600 L1180 780 H1364 Z", "1A2430");
+    });
+
+    /// <summary>The dock's back wall, the steps on both sides, and the floor.</summary>
+    private static void Basin(Backdrop s)
+    {
         s.Canvas.Fill(new(0, 386, Width, 604), (0, Paper.Ink("A9B6B8")), (0.1f, Paper.Ink("8898A0")), (1, Paper.Ink("55656F")));
         for (var row = 0; row < 7; row++)
         {
             for (var i = 0; i < 16; i++)
-                s.Lines(
-                    FormattableString.Invariant($"M{60 + i * 86 + row % 2 * 43} {394 + row * 30} h70"), 1.6f, Paper.Ink("3E4C58", 0.35f));
+                s.Lines($"M{60 + i * 86 + row % 2 * 43} {394 + row * 30} h70", 1.6f, Paper.Ink("3E4C58", 0.35f));
         }
         for (var i = 0; i < 6; i++)
         {
-            var top = 380 + i * 24;
-            var inset = 90 + i * 32;
-            var steps = FormattableString.Invariant(
-                $"M0 {top} H{inset} L{inset + 40} 750 H0 Z M{Width} {top} H{Width - inset} L{Width - inset - 40} 750 H{Width} Z");
+            int top = 380 + i * 24, inset = 90 + i * 32;
+            var steps = $"M0 {top} H{inset} L{inset + 40} 750 H0 Z M{Width} {top} H{Width - inset} L{Width - inset - 40} 750 H{Width} Z";
             s.Canvas.Path(steps, Paper.Mix("8FA0A8", "4A5866", i * 0.17f));
         }
         s.Canvas.Fill(new(0, 600, Width, 750), (0, Paper.Ink("6F7F86")), (1, Paper.Ink("36424E")));
+    }
+
+    /// <summary>A ship on its stocks, from the front: red below the water line, blue above it, and one side in the shade.</summary>
+    private static void Hull(Backdrop s)
+    {
         s.Canvas.Path("M667 120 C820 130 900 180 918 250 C926 420 820 600 667 640 C514 600 408 420 416 250 C434 180 514 130 667 120 Z",
             Paper.Ink("8E3B34"));
         s.Canvas.Path(
@@ -88,22 +101,16 @@ internal static partial class LoadingScenes
         s.Canvas.Path("M424 346 C534 378 800 378 910 346 L906 362 C800 394 534 394 428 362 Z", Paper.Ink("F0E4CC"));
         s.Lines("M667 124 V640", 7, Paper.Ink("20303F"));
         for (var i = 0; i < 4; i++)
-            s.Lines(
-                FormattableString.Invariant(
-                    $"M{452 + i * 31} {440 + i * 44} C{560} {480 + i * 40} {774} {480 + i * 40} {882 - i * 31} {440 + i * 44}"),
-                        1.6f, Paper.Ink("5E221E", 0.7f));
+        {
+            int x = 452 + i * 31, y = 440 + i * 44, sag = 480 + i * 40;
+            s.Lines($"M{x} {y} C560 {sag} 774 {sag} {Width - x} {y}", 1.6f, Paper.Ink("5E221E", 0.7f));
+        }
         for (var side = -1; side <= 1; side += 2)
         {
             for (var i = 0; i < 3; i++)
-                s.Lines(FormattableString.Invariant($"M{667 + side * (250 - i * 62)} {430 + i * 66} L{667 + side * (330 - i * 50)} 640"),
-                    12, Paper.Ink("7A5636"));
+                s.Lines($"M{667 + side * (250 - i * 62)} {430 + i * 66} L{667 + side * (330 - i * 50)} 640", 12, Paper.Ink("7A5636"));
         }
-        s.Beam(1100, -40, 300, 760, 60, 260, "FFF0C8", 0.28f);
-        s.Motes(60, "FFC45A", 1, 3.4f, 0.9f, new(700, 420, 980, 640), glow: true);
-        s.Fighter("cog", "UI_Idle", 0.5f, 310, 730, 420, 12);
-        s.Fighter("rook", "UI_Idle", 0.5f, 1020, 742, 450, -16);
-        s.Close("M-30 -30 H150 L-30 190 Z M1364 560 L1250 600 L1180 780 H1364 Z", "1A2430");
-    });
+    }
 
     public static byte[] LanternFair() => Backdrop.Paint(3, "3A4A86", s =>
     {
@@ -162,22 +169,20 @@ internal static partial class LoadingScenes
         for (var i = 0; i < 220; i++)
         {
             float x = s.Chance(-50, Width), y = s.Chance(-50, Height), length = s.Chance(16, 50);
-            s.Lines(FormattableString.Invariant($"M{x} {y} l{length * 0.34f} {length}"), 1.2f, Paper.Ink("D5E8F0", s.Chance(0.08f, 0.3f)));
+            s.Lines($"M{x} {y} l{length * 0.34f} {length}", 1.2f, Paper.Ink("D5E8F0", s.Chance(0.08f, 0.3f)));
         }
 
         void Waves(float y, float height, string tone, string foam)
         {
-            var path = new System.Text.StringBuilder(FormattableString.Invariant($"M-80 {y}"));
+            var path = new System.Text.StringBuilder($"M-80 {y}");
             var crest = new System.Text.StringBuilder(path.ToString());
             for (var x = -80f; x < Width + 80;)
             {
                 var width = s.Chance(4, 8) * height;
-                var rise = FormattableString.Invariant($" c{width * 0.45f} 0 {width * 0.62f} {-height} {width * 0.82f} {-height}");
-                var fall = FormattableString.Invariant(
-                    $" c{width * 0.1f} {height * 0.2f} {width * 0.02f} {height} {width * 0.18f} {height}");
-                var wave = rise + fall;
-                path.Append(wave);
-                crest.Append(wave);
+                var rise = $" c{width * 0.45f} 0 {width * 0.62f} {-height} {width * 0.82f} {-height}";
+                var fall = $" c{width * 0.1f} {height * 0.2f} {width * 0.02f} {height} {width * 0.18f} {height}";
+                path.Append(rise).Append(fall);
+                crest.Append(rise).Append(fall);
                 x += width;
             }
             s.Canvas.Path(path.Append(" V760 H-80 Z").ToString(), Paper.Ink(tone));
@@ -193,37 +198,38 @@ internal static partial class LoadingScenes
         s.Houses(560, 210, 320, Fronts, "9A4A36", 0.06f);
         s.Gulls(8, 40, 180, Paper.Ink("FFFFFF"));
         s.Quay(556, "C9B490", "FFF3D0");
-        string[] cloths = ["D8503A", "2F8FA8", "E8A42E", "5B9A55"];
-        for (var i = 0; i < 5; i++)
-        {
-            if (i == 2)
-                continue;
-            float x = 20 + i * 268;
-            s.Lines(FormattableString.Invariant($"M{x + 14} 420 V604 M{x + 200} 420 V604"), 7, Paper.Ink("6A4A30"));
-            s.Canvas.Path(FormattableString.Invariant($"M{x + 4} 520 H{x + 210} V604 H{x + 4} Z"), Paper.Ink("8A5F3C"));
-            s.Canvas.Path(FormattableString.Invariant($"M{x - 2} 512 H{x + 216} V526 H{x - 2} Z"), Paper.Ink("B98550"));
-            for (var j = 0; j < 9; j++)
-            {
-                using var fruit = new SKPaint { IsAntialias = true, Color = Paper.Ink(cloths[(i + j / 3) % 4]) };
-                s.Canvas.DrawCircle(x + 26 + j * 20, 506, 11, fruit);
-                fruit.Color = SKColors.White.WithAlpha(70);
-                s.Canvas.DrawCircle(x + 22 + j * 20, 502, 4, fruit);
-            }
-            for (var j = 0; j < 8; j++)
-            {
-                float a = x - 14 + j * 30.5f, b = a + 30.5f, top = x + 10 + j * 24, next = top + 24;
-                s.Canvas.Path(FormattableString.Invariant($"M{top} 372 H{next} L{b} 436 C{b} 452 {a} 452 {a} 436 Z"), j % 2 == 0
-                    ? Paper.Ink(cloths[i % 4])
-                    : Paper.Ink("FBF3E2"));
-            }
-            s.Canvas.Fill(new(x, 450, x + 214, 512), (0, Paper.Ink("1A2030", 0.45f)), (1, Paper.Ink("1A2030", 0)));
-        }
+        foreach (var place in (ReadOnlySpan<int>)[0, 1, 3, 4])
+            Stall(s, place);
         s.Fighter("thorn", "Run", 0.12f, 500, 724, 400, 34);
         s.Fighter("juno", "Run", 0.34f, 800, 742, 430, 26);
         s.Close(
             "M-20 -20 H1354 V6 L1290 70 L1226 12 L1150 78 L1070 16 L990 84 L905 20 L820 88 L735 22 L650 88 L565 20 L480 84 L400 16 "
             + "L320 78 L245 12 L170 70 L100 6 L40 60 L-20 10 Z", "7A2430", 4);
     });
+
+    /// <summary>Fruit on a counter, under a striped awning.</summary>
+    private static void Stall(Backdrop s, int place)
+    {
+        string[] cloths = ["D8503A", "2F8FA8", "E8A42E", "5B9A55"];
+        float x = 20 + place * 268;
+        s.Lines($"M{x + 14} 420 V604 M{x + 200} 420 V604", 7, Paper.Ink("6A4A30"));
+        s.Canvas.Path($"M{x + 4} 520 H{x + 210} V604 H{x + 4} Z", Paper.Ink("8A5F3C"));
+        s.Canvas.Path($"M{x - 2} 512 H{x + 216} V526 H{x - 2} Z", Paper.Ink("B98550"));
+        for (var i = 0; i < 9; i++)
+        {
+            using var fruit = new SKPaint { IsAntialias = true, Color = Paper.Ink(cloths[(place + i / 3) % 4]) };
+            s.Canvas.DrawCircle(x + 26 + i * 20, 506, 11, fruit);
+            fruit.Color = SKColors.White.WithAlpha(70);
+            s.Canvas.DrawCircle(x + 22 + i * 20, 502, 4, fruit);
+        }
+        for (var i = 0; i < 8; i++)
+        {
+            float a = x - 14 + i * 30.5f, b = a + 30.5f, top = x + 10 + i * 24, next = top + 24;
+            var stripe = i % 2 == 0 ? cloths[place % 4] : "FBF3E2";
+            s.Canvas.Path($"M{top} 372 H{next} L{b} 436 C{b} 452 {a} 452 {a} 436 Z", Paper.Ink(stripe));
+        }
+        s.Canvas.Fill(new(x, 450, x + 214, 512), (0, Paper.Ink("1A2030", 0.45f)), (1, Paper.Ink("1A2030", 0)));
+    }
 
     public static byte[] Dusk() => Backdrop.Paint(6, "F2785A", s =>
     {
@@ -290,9 +296,8 @@ internal static partial class LoadingScenes
         {
             float x = s.Chance(0, Width), y = s.Chance(610, 740), height = s.Chance(60, 230), sway = s.Chance(-30, 30);
             s.Lines(
-                FormattableString.Invariant(
-                    $"M{x} {y} C{x + sway} {y - height * 0.4f} {x - sway} {y - height * 0.7f} {x + sway} {y - height}"),
-                        s.Chance(4, 10), Paper.Mix("1E8A6A", "0A2C44", s.Chance(0.2f, 0.8f)));
+                $"M{x} {y} C{x + sway} {y - height * 0.4f} {x - sway} {y - height * 0.7f} {x + sway} {y - height}",
+                s.Chance(4, 10), Paper.Mix("1E8A6A", "0A2C44", s.Chance(0.2f, 0.8f)));
         }
         s.Hills(720, 60, Paper.Ink("082A40"));
         for (var i = 0; i < 34; i++)
@@ -414,7 +419,7 @@ internal static partial class LoadingScenes
         static string Corner(float column, float row)
         {
             var scale = 1 / (1.9f - row * 0.09f);
-            return FormattableString.Invariant($"{Width / 2 + column * 130 * scale} {(scale - 0.53f) * 1100}");
+            return $"{Width / 2 + column * 130 * scale} {(scale - 0.53f) * 1100}";
         }
         for (var row = 0; row < Rows; row++)
         {
@@ -448,8 +453,7 @@ internal static partial class LoadingScenes
         for (var i = 0; i < 4; i++)
         {
             float x = 700 + i * 150, y = 440 + i % 2 * 26, radius = 44 + i % 2 * 10;
-            s.Lines(FormattableString.Invariant($"M{x} {y} V{y + radius * 2.6f} M{x - 24} {y + radius * 2.6f} H{x + 24}"),
-                8, Paper.Ink("6A4A30"));
+            s.Lines($"M{x} {y} V{y + radius * 2.6f} M{x - 24} {y + radius * 2.6f} H{x + 24}", 8, Paper.Ink("6A4A30"));
             for (var ring = 0; ring < 4; ring++)
             {
                 using var paint = new SKPaint { IsAntialias = true, Color = ring % 2 == 0 ? Paper.Ink("E04A3A") : Paper.Ink("FFF8EC") };

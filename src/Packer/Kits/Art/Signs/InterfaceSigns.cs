@@ -110,23 +110,10 @@ internal static class InterfaceSigns
             p.CutDisc(24, 30, 3);
             p.CutLine("M24 31 V36", 3);
         }),
-        new("Unlock", p =>
-        {
-            p.Line("M14.5 22 V14 a9.5 9.5 0 0 1 18 -4.5", 4.8f);
-            p.Fill("M8.5 22 H39.5 V42.5 H8.5 Z");
-            p.CutDisc(24, 30, 3);
-            p.CutLine("M24 31 V36", 3);
-        }),
         new("Time", p =>
         {
             p.Ring(24, 24, 17.5f, 4.6f);
             p.Line("M24 13.5 V24 L31.5 29", 4.2f);
-        }),
-        new("Calendar", p =>
-        {
-            p.Fill("M6 17.5 H42 V42 H6 Z M6 8 H42 V14 H6 Z");
-            p.Line("M15 5 V11 M33 5 V11", 4.4f);
-            p.Cut("M12 23 H18 V28 H12 Z M21 23 H27 V28 H21 Z M30 23 H36 V28 H30 Z M12 32 H18 V37 H12 Z M21 32 H27 V37 H21 Z");
         }),
         new("Globe", p =>
         {
@@ -185,13 +172,6 @@ internal static class InterfaceSigns
             p.Fill("M4 6 H44 V35 H25 L14 44 V35 H4 Z");
             p.Small(24, 20.5f, 0.45f, () => p.Cut(Pen.Shield));
         }),
-        new("Emote", p =>
-        {
-            p.Disc(24, 24, 19.5f);
-            p.CutDisc(17, 19.5f, 2.8f);
-            p.CutDisc(31, 19.5f, 2.8f);
-            p.CutLine("M14.5 28.5 C18 35.5 30 35.5 33.5 28.5", 3.6f);
-        }),
         new("Mail", p =>
         {
             p.Fill("M4 9 H44 V39 H4 Z");
@@ -202,21 +182,15 @@ internal static class InterfaceSigns
             p.Fill("M24 6 C34 6 37 13 37 21 C37 29 39 31 42 35 H6 C9 31 11 29 11 21 C11 13 14 6 24 6 Z");
             p.Fill("M18.5 38.5 H29.5 C29.5 45 18.5 45 18.5 38.5 Z");
         }),
-        new("Mic", Microphone),
-        new("MicOff", p =>
+        new("Mic", p =>
         {
-            Microphone(p);
-            p.FrontLine("M8 42 L40 6", 4.4f);
+            p.Line("M24 11.5 V22", 13.5f);
+            p.Line("M10.5 22 C10.5 40 37.5 40 37.5 22 M24 36 V43 M16 44 H32", 4);
         }),
         new("Speaker", p =>
         {
-            Speaker(p);
+            p.Fill("M4 17 H12 L25 6 V42 L12 31 H4 Z");
             p.Line("M32 17 C36 21 36 27 32 31 M37.5 11 C45 18 45 30 37.5 37", 4.2f);
-        }),
-        new("SpeakerOff", p =>
-        {
-            Speaker(p);
-            p.Line("M33 18 L44 30 M44 18 L33 30", 4.4f);
         }),
 
         // Lobby sections
@@ -287,12 +261,4 @@ internal static class InterfaceSigns
         new("Play", p => p.Fill("M13 6 L41 24 L13 42 Z")),
         new("Stop", p => p.Fill("M10 10 H38 V38 H10 Z")),
     ];
-
-    private static void Microphone(Pen p)
-    {
-        p.Line("M24 11.5 V22", 13.5f);
-        p.Line("M10.5 22 C10.5 40 37.5 40 37.5 22 M24 36 V43 M16 44 H32", 4);
-    }
-
-    private static void Speaker(Pen p) => p.Fill("M4 17 H12 L25 6 V42 L12 31 H4 Z");
 }

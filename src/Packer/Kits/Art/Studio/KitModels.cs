@@ -11,14 +11,18 @@ internal static class KitModels
     private static readonly ConcurrentDictionary<string, Lazy<ModelData>> Models = new();
     private static readonly ConcurrentDictionary<string, Lazy<AnimationSet>> Sets = new();
 
-    /// <summary>File names are unique over all folders, so a name is enough.</summary>
+    /// <summary>Models may also be files of the content folder, which are not seen here.</summary>
+    public static bool Has(string name) => PathOf(name) != null;
+
     public static ModelData Find(string name)
     {
-        var path = Sources.Value.Keys.FirstOrDefault(path =>
-            path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal))
-            ?? throw new ArgumentException($"there is no model '{name}'");
+        var path = PathOf(name) ?? throw new ArgumentException($"there is no model '{name}'");
         return Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Sources.Value[path].Read()))))).Value;
     }
+
+    /// <summary>File names are unique over all folders, so a name is enough.</summary>
+    private static string? PathOf(string name) => Sources.Value.Keys.FirstOrDefault(path =>
+        path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal));
 
     public static AnimationClip? FindClip(string set, string name) =>
         Sources.Value.TryGetValue(set, out var source)

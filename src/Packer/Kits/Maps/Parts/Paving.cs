@@ -86,13 +86,11 @@ internal static partial class Paving
         float Along(int piece) => ((float)piece / pieces - 0.5f) * size.X;
     }
 
-    public static Vector3 SiteSize(Site site) => site.Size(4, 6, 0.024f);
-
     /// <summary>A marked area with its letter, upright for the battle camera when it is turned by 180°.</summary>
     public static void Site(Site site)
     {
-        var size = SiteSize(site);
-        var paint = site.Paint("D8A13A", 0);
+        var size = site.Size(4, 6, 0.024f);
+        var paint = site.Paint("C9982F", 0);
         float x = size.X / 2, z = size.Z / 2, y = size.Y;
         const float line = 0.12f, corner = 1.1f;
         site.Shape.NewGroup();
