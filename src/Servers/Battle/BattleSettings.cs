@@ -29,5 +29,8 @@ internal sealed class BattleSettings(IReadOnlyDictionary<string, GlobalVarVo> va
 
     /// <summary>Clients accept no healing and no shorter cooldown without a source; these talents serve as one.</summary>
     public int RegenTalent { get; } = Whole(values["LIFE_REGEN_TALENT"].VString);
-    public int BrawlCooldownTalent { get; } = Whole(values["BRAWL_CD_TALENT"].VString);
+    public int CooldownTalent { get; } = Whole(values["COOLDOWN_TALENT"].VString);
+
+    /// <summary>Moves running cooldowns forward by a step.</summary>
+    public int CooldownEffect { get; } = Whole(values["COOLDOWN_EFFECT"].VString);
 }

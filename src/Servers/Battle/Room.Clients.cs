@@ -9,6 +9,7 @@ internal sealed partial class Room
     /// <summary>Fight ids of bots that replace leavers count from here, clear of the lobby's own.</summary>
     private const int FirstReplacementNumber = 1001;
 
+    private readonly List<Fighter> leavers = [];
     private int replacements;
 
     public void Attach(RoomConnection client)
@@ -43,6 +44,13 @@ internal sealed partial class Room
             Effects.DescribeShield(fighter, client);
             Talents.Describe(fighter, client);
             Respawns.Describe(fighter, client);
+        }
+
+        // What they have earned still counts in free-for-alls, and no other message tells it.
+        foreach (var leaver in leavers)
+        {
+            client.Send(FighterRecords.Describe(leaver, viewer: null, NowMs));
+            client.Send(new OutLeaveRoom { playerId = leaver.Id });
         }
         Triggers.Describe(client);
         Mode.Describe(client);
@@ -91,6 +99,7 @@ internal sealed partial class Room
         client.Send(new OutLogout { playerId = leaver.Id });
         client.Dismiss();
         leaver.Result.Escaped = true;
+        leavers.Add(leaver);
         Respawns.Remove(leaver);
         Send(new OutLeaveRoom { playerId = leaver.Id });
 

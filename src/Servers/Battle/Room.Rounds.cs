@@ -109,9 +109,10 @@ internal sealed partial class Room
     private void BeginCountDown()
     {
         Enter(RoomPhase.CountDown);
+        Mode.PrepareRound();
         Send(DescribeRoundStart(CountDownMs));
         Send(DescribeRoom());
-        Mode.PrepareRound();
+        Mode.BeginCountDown();
     }
 
     private void BeginFight()
@@ -139,6 +140,8 @@ internal sealed partial class Room
         Impacts.Clear();
         Triggers.Clear();
         Send(new OutRoundEnd { winCamp = (byte)winCamp });
+        // What stands on the map comes back at once, or it would be missing while the winner is announced.
+        Triggers.PlaceMapObjects();
         Enter(RoomPhase.RoundBreak);
         if (RoundsWon.Max() > Map.MatchRound / 2)
             Finish(Leader(camp => RoundsWon[camp - 1]), BattleEnding.Played);
@@ -150,7 +153,6 @@ internal sealed partial class Room
         Array.Clear(RoundKills);
         foreach (var player in Players)
             Respawns.ResetForRound(player);
-        Triggers.PlaceMapObjects();
         BeginCountDown();
     }
 

@@ -13,8 +13,8 @@ public partial class GlobalVarVo
     [RefersTo<ItemVo>(nameof(K), "NAME_CARD")]
     [RefersTo<TriggersVo>(nameof(K), "BOMB_TRIGGER")]
     [RefersTo<SkillVo>(nameof(K), "MELEE_ATTACK_SKILL")]
-    [RefersTo<SkillEffectVo>(nameof(K), "IN_PROTECT_EFFECT", "REBORN_PROTECT_EFFECT", Level = 1)]
-    [RefersTo<TalentVo>(nameof(K), "LIFE_REGEN_TALENT", "BRAWL_CD_TALENT")]
+    [RefersTo<SkillEffectVo>(nameof(K), "IN_PROTECT_EFFECT", "REBORN_PROTECT_EFFECT", "COOLDOWN_EFFECT", Level = 1)]
+    [RefersTo<TalentVo>(nameof(K), "LIFE_REGEN_TALENT", "COOLDOWN_TALENT")]
     [RefersTo<HeadFrameVo>(nameof(K), "DEFAULT_HEAD_FRAME")]
     public string VString { get; set; }
 

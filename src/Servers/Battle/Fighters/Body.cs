@@ -22,7 +22,7 @@ internal sealed class Body
     /// <summary>The share of its speed that is left while it aims.</summary>
     public required float AimingSpeedShare { get; init; }
 
-    public int SkinId { get; init; }
+    public int SkinId { get; set; }
 
     /// <summary>How long a mecha or a turret lasts; 0 for ever.</summary>
     public int LifetimeMs { get; init; }
@@ -32,8 +32,12 @@ internal sealed class Body
     public List<SkillSlot> Skills { get; } = [];
     public List<Trait> Traits { get; } = [];
 
-    /// <summary>Learned talents that act at each cast, so that base values cannot hold them.</summary>
-    public List<CooldownBonus> CooldownBonuses { get; } = [];
+    /// <summary>By how many percent cooldowns are shorter: by learned talents and the brawl, and by what the battle has taught.</summary>
+    public float CooldownCut { get; set; }
+    public float GrownCooldownCut { get; set; }
+
+    /// <summary>What the running cooldowns have still to skip.</summary>
+    public float OwedCooldownMs { get; set; }
 
     /// <summary>A boss has none.</summary>
     public Gun? Gun { get; set; }
@@ -87,16 +91,4 @@ internal enum TraitOccasion
     MechaLeft = 6,
     HitAfflicted = 7,
     EffectEnded = 8,
-}
-
-/// <summary>
-/// Shortens the running cooldowns at each cast. The client shifts them by the row that it knows, so a larger bonus is paid out as more
-/// shifts of that size, and the remainder is carried to the next cast.
-/// </summary>
-internal sealed class CooldownBonus(EffectOrigin origin, SkillEffectVo shift, float percent)
-{
-    public EffectOrigin Origin => origin;
-    public SkillEffectVo Shift => shift;
-    public float Percent => percent;
-    public float OwedPercent { get; set; }
 }

@@ -19,12 +19,19 @@ internal sealed class BodyFactory(Room room)
         return WeakenedFor(summoner, body);
     }
 
-    public Body Mecha(int heroId, Seat rider) => WeakenedFor(rider, Hero(new() { FightId = "", Camp = 0, HeroId = heroId }));
+    /// <param name="caller">Who has called it, if anybody has. It wears the outfit with the number of theirs.</param>
+    public Body Mecha(int heroId, Seat rider, Body? caller = null)
+    {
+        var body = WeakenedFor(rider, Hero(new() { FightId = "", Camp = 0, HeroId = heroId }));
+        if (caller != null && SkinOf(heroId, heroId * 10 + caller.SkinId % 10) is { } skin)
+            body.SkinId = skin.Id;
+        return body;
+    }
 
     private static void SetBase(Body body, BodyStat stat, float value) => body.Attributes[(int)stat, PARAM1] = value;
     private static void SetBase(Gun gun, GunStat stat, float value) => gun.Attributes[(int)stat, PARAM1] = value;
 
-    /// <summary>What a bot rides or builds has the same share of a player's health and damage as the bot itself.</summary>
+    /// <summary>What a bot rides or builds has the same share of a player's health and damage as the bot has before it grows.</summary>
     private Body WeakenedFor(Seat? user, Body body)
     {
         if (user is not { IsBot: true })
@@ -204,13 +211,10 @@ internal sealed class BodyFactory(Room room)
             return;
         foreach (var effect in tables.EffectsOf(talent, level))
             if (effect.Kind == SkillEffectType.CDTimeReduce)
-                AddCooldownBonus(body, talent, effect.EffectBase);
+                body.CooldownCut -= effect.EffectBase;
             else
                 AttributeEffects.Apply(effect, body, body.Gun, sign: 1);
     }
-
-    private void AddCooldownBonus(Body body, TalentVo talent, float percent) =>
-        body.CooldownBonuses.Add(new(EffectOrigin.OfTalent(talent, null), tables.Effect(talent.Effect1Id, 1), percent));
 
     private static void FoldIntoBase(AttributeBlock block, int id)
     {
@@ -239,7 +243,7 @@ internal sealed class BodyFactory(Room room)
     {
         AddSkills(body);
         if (room.Brawl is { SkillCdCoefficient: > 0 and < 100 } brawl)
-            AddCooldownBonus(body, tables.Talents[tables.Settings.BrawlCooldownTalent], brawl.SkillCdCoefficient - 100);
+            body.CooldownCut += 100 - brawl.SkillCdCoefficient;
 
         // The protocol carries whole health points.
         SetBase(body, BodyStat.Hp, body.MaxHealth);

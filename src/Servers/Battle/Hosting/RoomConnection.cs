@@ -86,7 +86,8 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
             if (Stage != ClientStage.Dismissed && Decode(packet) is { } request)
                 Take(request);
         }
-        if (!link.IsOpen || host.NowMs >= closesAtMs)
+        // The last requests before a link closes still count, such as the one to leave.
+        if (!link.IsOpen && Requests.Count == 0 || host.NowMs >= closesAtMs)
             Close();
     }
 

@@ -7,6 +7,9 @@ internal sealed partial class BombMode
 {
     private const float GuardRadius = 6;
 
+    /// <summary>This near to their start, attackers without the bomb roam in lanes. Otherwise all would come by the shortest way.</summary>
+    private const float LaneDistance = 18;
+
     /// <summary>With this little time to spare, a bot plants or defuses under fire.</summary>
     private const int LastChanceMs = 12_000;
 
@@ -30,7 +33,7 @@ internal sealed partial class BombMode
 
     private static Vector2 CenterOf(Vector2[] site) => (site.Aggregate(Vector2.Min) + site.Aggregate(Vector2.Max)) / 2;
 
-    private BotGoal DirectAttacker(Bot bot)
+    private BotGoal? DirectAttacker(Bot bot)
     {
         var fighter = bot.Fighter;
         if (state == E_RoomBombStatus.Put)
@@ -44,7 +47,7 @@ internal sealed partial class BombMode
             return new(NumberOf(fighter) % 2 == 0 ? escorted : ahead, GuardRadius);
         }
         if (fighter != carrier)
-            return new(CenterOf(sites[targetSite]), GuardRadius);
+            return fighter.Position.DistanceTo(home) < LaneDistance ? null : new(CenterOf(sites[targetSite]), GuardRadius);
 
         var isLate = RoundLengthMs - Room.RoundTimeMs < 2 * LastChanceMs;
         if (SiteAt(fighter.Position, 0) != null && (bot.Target == null || isLate) && fighter.Cast == null)

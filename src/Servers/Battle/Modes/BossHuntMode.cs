@@ -23,7 +23,7 @@ internal sealed class BossHuntMode(Room room) : RoomMode(room)
     }
 
     /// <summary>Only a boss that comes after the round's start makes its entrance.</summary>
-    public override void PrepareRound()
+    public override void BeginCountDown()
     {
         var spots = Array.FindAll(Room.Spots, spot => (E_MapEntityType)spot.Type == E_MapEntityType.boss);
         var bossId = Room.Order.BossId > 0 ? Room.Order.BossId : spots.First(spot => spot.Display > 0).EntityId;

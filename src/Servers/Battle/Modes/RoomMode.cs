@@ -47,8 +47,12 @@ internal abstract class RoomMode(Room room)
 
     // Hooks for the modes' own rules; empty where the common rules need nothing.
 
-    /// <summary>The count-down has begun.</summary>
+    /// <summary>Clients hear of the count-down next, and show what the mode has told them by then.</summary>
     public virtual void PrepareRound()
+    {
+    }
+
+    public virtual void BeginCountDown()
     {
     }
 

@@ -219,8 +219,6 @@ internal sealed class CastRules(Room room)
             room.Supplies.UseGrenade(fighter, slot);
         else
             fighter.Result.SkillsUsed++;
-        if (slot.Button is E_HeroSkillPos.MainSkill or E_HeroSkillPos.SubSkill_1 && slot.NextStep == 0)
-            room.Talents.ShortenCooldowns(fighter);
         if (Array.Exists(cast.Effects, static effect => effect.IsDamage))
             room.Effects.End(fighter, SkillEffectType.Invisible);
         cast.From = fighter.Position;

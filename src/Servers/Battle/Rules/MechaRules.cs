@@ -25,7 +25,7 @@ internal sealed class MechaRules(Room room)
         room.Respawns.Halt(fighter);
         fighter.Body.Health = health;
         fighter.Driver = fighter.Body;
-        fighter.Body = room.Bodies.Mecha(mecha.Row.ParaId, fighter.Seat);
+        fighter.Body = room.Bodies.Mecha(mecha.Row.ParaId, fighter.Seat, mecha.Owner?.Body);
         fighter.BodySinceMs = room.NowMs;
         room.Movement.Place(fighter, room.Field.NearestFree(mecha.Position, fighter.Radius));
 

@@ -14,13 +14,19 @@ internal sealed class TalentRules(Room room)
 
     private readonly BattleTables tables = room.Tables;
 
+    private readonly SkillEffectVo cooldownStep = room.Tables.Effect(room.Tables.Settings.CooldownEffect, 1);
+    private readonly EffectOrigin cooldownOrigin = EffectOrigin.OfTalent(room.Tables.Talents[room.Tables.Settings.CooldownTalent], null);
+
     /// <summary>The source for healing that has no other.</summary>
     public EffectOrigin RegenOrigin { get; } = EffectOrigin.OfTalent(room.Tables.Talents[room.Tables.Settings.RegenTalent], null);
     public SkillEffectVo RegenEffect { get; } = room.Tables.EffectsOf(room.Tables.Talents[room.Tables.Settings.RegenTalent], 1)[0];
 
     public void Step(Fighter fighter)
     {
-        if (!fighter.IsAlive || !fighter.IsPlayer)
+        if (!fighter.IsPlayer)
+            return;
+        HastenCooldowns(fighter);
+        if (!fighter.IsAlive)
             return;
         var unhurtMs = room.NowMs - fighter.LastHurtMs;
         if (unhurtMs >= tables.Settings.RegenDelayMs && room.NowMs >= fighter.NextRegenMs && !fighter.Body.IsMecha)
@@ -58,22 +64,6 @@ internal sealed class TalentRules(Room room)
                 Trigger(attacker, trait);
     }
 
-    /// <summary>Shifts every running cooldown, as the client does when it hears of the effect.</summary>
-    public void ShortenCooldowns(Fighter fighter)
-    {
-        foreach (var bonus in fighter.Body.CooldownBonuses)
-        {
-            bonus.OwedPercent += bonus.Percent;
-            var shifts = (int)(bonus.OwedPercent / bonus.Shift.EffectBase);
-            bonus.OwedPercent -= shifts * bonus.Shift.EffectBase;
-            for (var i = 0; i < shifts; i++)
-                ShiftCooldowns(fighter, bonus.Shift, bonus.Origin);
-        }
-        foreach (var (effect, origin) in Grown(fighter))
-            if (effect.Kind == SkillEffectType.CDTimeReduce)
-                ShiftCooldowns(fighter, effect, origin);
-    }
-
     /// <summary>The growth row of the lowest level that the fighter has reached without choosing.</summary>
     public FightHeroGrowVo? OpenChoice(Fighter fighter)
     {
@@ -103,12 +93,14 @@ internal sealed class TalentRules(Room room)
     {
         if (!fighter.IsAlive)
             return;
+        fighter.Body.GrownCooldownCut = 0;
         foreach (var (effect, origin) in Grown(fighter))
         {
-            var isSpent = effect.Kind == SkillEffectType.EffectReborn && fighter.ThisLife.WasReborn;
-            if (isSpent || effect.Kind == SkillEffectType.CDTimeReduce)
+            if (effect.Kind == SkillEffectType.EffectReborn && fighter.ThisLife.WasReborn)
                 continue;
-            if (effect.Kind == SkillEffectType.SkillLevel)
+            if (effect.Kind == SkillEffectType.CDTimeReduce)
+                fighter.Body.GrownCooldownCut -= effect.EffectBase;
+            else if (effect.Kind == SkillEffectType.SkillLevel)
                 RaiseSkills(fighter, effect, origin, isAnnounced);
             else if (!fighter.Buffs.Exists(buff => buff.Effect == effect))
                 room.Effects.Start(effect, fighter, origin, isAnnounced);
@@ -163,12 +155,31 @@ internal sealed class TalentRules(Room room)
             room.Effects.Announce(effect, fighter, origin, level);
     }
 
-    private void ShiftCooldowns(Fighter fighter, SkillEffectVo shift, EffectOrigin origin)
+    /// <summary>
+    /// Shorter cooldowns run faster. Clients can only move all of them at once, by an effect's row, so they hear of it in small steps.
+    /// </summary>
+    private void HastenCooldowns(Fighter fighter)
     {
-        foreach (var slot in fighter.Body.Skills)
+        var body = fighter.Body;
+        var cut = (body.CooldownCut + body.GrownCooldownCut) / 100;
+        if (cut == 0 || !IsAnyCoolingDown(body))
+            return;
+        body.OwedCooldownMs += RoomHost.TickMs * cut / (1 - cut);
+        if (body.OwedCooldownMs + cooldownStep.EffectBase < 0)
+            return;
+        body.OwedCooldownMs += cooldownStep.EffectBase;
+        foreach (var slot in body.Skills)
             if (!slot.IsInCombo(room.NowMs))
-                slot.FullAtMs += (int)(shift.IsPercentage ? shift.EffectBase / 100 * slot.Row.CdTime : shift.EffectBase);
-        room.SendTo(fighter, room.Effects.Describe(shift, fighter, origin));
+                slot.FullAtMs += (int)cooldownStep.EffectBase;
+        room.SendTo(fighter, room.Effects.Describe(cooldownStep, fighter, cooldownOrigin));
+    }
+
+    private bool IsAnyCoolingDown(Body body)
+    {
+        foreach (var slot in body.Skills)
+            if (slot.FullAtMs > room.NowMs)
+                return true;
+        return false;
     }
 
     private static Buff? BuffOf(Fighter fighter, Trait trait)

@@ -59,7 +59,7 @@ public sealed class CastPriceTests : IDisposable
     }
 
     [Fact]
-    public void EveryCastShortensTheCooldownsByWhatTheTalentSays()
+    public void BothAgreeOnTheShorterCooldownsOfATalent()
     {
         Begin(Nova, new() { [CoolHead] = 5 });
         for (var cast = 0; cast < 10; cast++)

@@ -67,6 +67,15 @@ public sealed class BotBattleTests
     }
 
     [Fact]
+    public void AttackersComeByTheOuterRoadsToo()
+    {
+        HashSet<Fighter> outside = [];
+        BotMatch.Play(Rows, BotMatch.Order(Rows, Bomb, seed: 1, _ => 2), room =>
+            outside.UnionWith(room.Players.Where(bot => room.Round == 1 && bot is { Camp: 1, Position: { X: < 0, Y: < -10 or > 10 } })));
+        Assert.InRange(outside.Count, 2, 4);
+    }
+
+    [Fact]
     public void DefendersHuntTheLastAttacker()
     {
         var defenders = Enumerable.Range(1, 5).Select(i => new Seat { FightId = $"0_{i}", Camp = 2, HeroId = 310000, Difficulty = 1 });

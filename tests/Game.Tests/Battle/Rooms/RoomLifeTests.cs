@@ -51,6 +51,16 @@ public sealed class RoomLifeTests
         Assert.Equal([true, false, false], Assert.IsType<BattleEnded>(stage.Events[^1]).Players.Select(player => player.Escaped));
     }
 
+    [Fact]
+    public void WhoeverClosesTheLinkRightAfterLeavingHasLeft()
+    {
+        var stage = Duel([Nova, Nova]);
+        stage.Players[0].Send(new InLogout());
+        ((IRoomLink)stage.Players[0].Link).Close();
+        stage.Run(0.1);
+        Assert.IsType<PlayerLeft>(Assert.Single(stage.Events));
+    }
+
     [Theory, InlineData(2, false), InlineData(4, true)]
     public void WhereTheFallenChooseAHeroWhoChoosesNothingStaysTheSame(int brawl, bool isSame)
     {

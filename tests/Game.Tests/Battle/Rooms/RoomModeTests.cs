@@ -65,6 +65,11 @@ public sealed class RoomModeTests
         Assert.Equal([1, 1, 1, 2], stage.Heard<OutChangeBombCampId>(0).Select(change => (int)change.bombCampId));
         Assert.Equal(stage[1].Id, stage.Heard<OutObtainRoomBomb>(0)[^1].playerId);
         Assert.True(stage[1].Position.X < 0 && stage[0].Position.X > 0);
+
+        // The count-down's banner shows the role.
+        var heard = stage.Players[0].Heard;
+        Assert.True(heard.FindLastIndex(message => message is OutChangeBombCampId)
+            < heard.FindLastIndex(message => message is OutRoundStart { timeStamp: > 0 }));
     }
 
     [Theory, InlineData("more survivors", 1), InlineData("more health", 2), InlineData("both fall", 0)]

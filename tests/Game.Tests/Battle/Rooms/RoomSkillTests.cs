@@ -176,9 +176,9 @@ public sealed class RoomSkillTests
     }
 
     [Fact]
-    public void AMechaIsForItsOwnCampAndItsDriverOutlivesIt()
+    public void AMechaIsForItsOwnCampDressesLikeItsCallerAndItsDriverOutlivesIt()
     {
-        var stage = Duel([Juno, Nova]);
+        var stage = Duel([Juno, Nova], amend: order => order with { Seats = [order.Seats[0] with { SkinId = 3000052 }, order.Seats[1]] });
         stage.Cast(0, 500601, new(0, 0));
         stage.Run(2);
         var mechaId = Assert.Single(stage.Heard<OutPutTrigger>(1)).trigger.id;
@@ -189,6 +189,7 @@ public sealed class RoomSkillTests
         stage.Send(0, new InDriveMecha { triggerId = mechaId });
         stage.Send(0, new InDiscardMecha());
         Assert.Equal([Atlas, Nova], stage.Room.Fighters.Select(fighter => fighter.Body.RowId));
+        Assert.Equal(3001002, stage[0].Body.SkinId);
 
         stage.Room.Combat.Shoot(stage[1], stage[1].Body.Gun!, stage[0], damage: 9999, isCrit: false);
         stage.Tick();
@@ -240,23 +241,24 @@ public sealed class RoomSkillTests
         Assert.Equal(grown, (lumen.Body.Health, lumen.Body.SkillLevel, lumen.Buffs.Count));
     }
 
-    [Theory, InlineData(0, 0, 0), InlineData(3, 0, 56), InlineData(0, 3, 8)]
-    public void ABrawlOrALearnedTalentShortensCooldownsByWhatTheClientIsTold(int brawl, int talentLevel, int percent)
+    /// <summary>However many skills are cast meanwhile.</summary>
+    [Theory, InlineData(0, 0, 1), InlineData(0, 5, 0.88f), InlineData(3, 0, 0.4f)]
+    public void ACooldownIsShorterByWhatItsTalentOrTheBrawlSays(int brawl, int talentLevel, float share)
     {
-        var talents = new Dictionary<int, int> { [400401] = talentLevel };
-        var stage = Duel([Lumen, Nova], amend: order => order with
+        const int CoolHead = 400502, Turret = 500501, Magnet = 500502;
+        var stage = Duel([Cog, Nova], amend: order => order with
         {
             BrawlId = brawl,
-            Seats = [order.Seats[0] with { Talents = talents }, order.Seats[1]],
+            Seats = [order.Seats[0] with { Talents = new Dictionary<int, int> { [CoolHead] = talentLevel } }, order.Seats[1]],
         });
-        var slot = stage[0].Body.Skills[1];
-
-        stage.Cast(0, slot.SkillId, new(3, 0));
-        stage.Until(() => slot.FullAtMs > 0);
-
-        var told = stage.Heard<OutEffected>(0).Sum(shift => Rows.Effect((int)shift.effectId, 1).EffectBase);
-        Assert.Equal(-percent, told);
-        Assert.Equal(slot.Row.CdTime * (100 + told) / 100, slot.FullAtMs - stage.Room.NowMs, 10f);
+        var turret = stage[0].Body.Skills.Single(slot => slot.SkillId == Turret);
+        stage.Cast(0, Turret, new(0, 0));
+        stage.Until(() => !turret.IsReady(stage.Room.NowMs));
+        var sinceMs = stage.Room.NowMs;
+        stage.Run(1);
+        stage.Cast(0, Magnet, new(3, 0));
+        stage.Until(() => turret.IsReady(stage.Room.NowMs));
+        Assert.Equal(turret.Row.CdTime * share, stage.Room.NowMs - sinceMs, 250f);
     }
 
     private static string KindsOn(RoomStage stage, Fighter fighter) => string.Join(' ', stage.Players[1].Heard
