@@ -1,4 +1,3 @@
-
 namespace Vyr.Servers;
 
 /// <summary>

@@ -17,20 +17,49 @@ public interface ILobbyLink
 /// <summary>One connection and its account.</summary>
 public sealed class LobbyClient(ILobbyLink link)
 {
+    /// <summary>Answers are, if the last request was.</summary>
+    private bool isEncrypted;
+
     /// <summary>0 until the login.</summary>
     public uint Account { get; internal set; }
 
     internal bool IsClosed { get; private set; }
 
-    /// <summary>Answers are encrypted if the client's last request was.</summary>
-    internal bool IsEncrypted { get; set; }
+    /// <summary>Null for nonsense.</summary>
+    internal JObject? Read(byte[] message)
+    {
+        if (message.Length is 0 or > LobbyServer.LongestMessage)
+            return null;
+        // One cipher text in 256 begins like a plain one.
+        if (message[0] == '{' && Parse(message) is { } plain)
+        {
+            isEncrypted = false;
+            return plain;
+        }
+        if (XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is not { Length: > 0 } bytes)
+            return null;
+        isEncrypted = true;
+        return Parse(bytes);
+    }
+
+    private static JObject? Parse(byte[] text)
+    {
+        try
+        {
+            return LobbyJson.Parse(Encoding.UTF8.GetString(text));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 
     internal void Send(string text)
     {
         if (IsClosed)
             return;
         var bytes = Encoding.UTF8.GetBytes(text);
-        link.Send(IsEncrypted ? XXTEA.Encrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES) : bytes);
+        link.Send(isEncrypted ? XXTEA.Encrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES) : bytes);
     }
 
     internal void Close()

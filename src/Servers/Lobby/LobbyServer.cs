@@ -1,6 +1,4 @@
-using System.Text;
 using Microsoft.Data.Sqlite;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.Lobby;
 using Vyr.Servers.Battle;
@@ -153,7 +151,7 @@ public sealed class LobbyServer : IDisposable
         {
             if (client.IsClosed)
                 return;
-            if (Read(client, message) is not { } body || body["func_name"] is not { Type: JTokenType.String } name)
+            if (client.Read(message) is not { } body || body["func_name"] is not { Type: JTokenType.String } name)
             {
                 KickOut(client, E_KickOutErrorCode.KickOutMsgError);
                 return;
@@ -196,34 +194,6 @@ public sealed class LobbyServer : IDisposable
         {
             options.Log($"{name}: {error}");
             client.Send(LobbyClient.Write(name, null, ErrorCode.Busy));
-        }
-    }
-
-    private static JObject? Read(LobbyClient client, byte[] message)
-    {
-        if (message.Length is 0 or > LongestMessage)
-            return null;
-        // One cipher text in 256 begins like a plain one.
-        if (message[0] == '{' && Parse(message) is { } plain)
-        {
-            client.IsEncrypted = false;
-            return plain;
-        }
-        if (XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is not { Length: > 0 } bytes)
-            return null;
-        client.IsEncrypted = true;
-        return Parse(bytes);
-    }
-
-    private static JObject? Parse(byte[] text)
-    {
-        try
-        {
-            return LobbyJson.Parse(Encoding.UTF8.GetString(text));
-        }
-        catch (JsonException)
-        {
-            return null;
         }
     }
 

@@ -265,15 +265,17 @@ public sealed class MatchTests : IDisposable
             servers.Dispose();
             servers = Start(file, table =>
             {
-                var text = PackFiles.ReadText(PackFolder, $"Database/{table}").TrimEnd();
-                var rows = text.Split("\r\n");
+                var rows = PackFiles.ReadText(PackFolder, $"Database/{table}").TrimEnd().Split("\r\n");
                 if (table == "level")
                     highest = rows.Length - 1;
-                IEnumerable<string> more = table == "level" ? [$"{highest + 1},99999"] : tried.Where(row => row.Table == table)
-                    .Select(row => $"{row.Id}{rows.Single(other => other.StartsWith($"{row.Like},", StringComparison.Ordinal))[$"{row.Like}".Length..]}");
-                return hasTried ? string.Join("\r\n", rows.Concat(more)) + "\r\n" : text + "\r\n";
+                string[] more = table == "level" ? [$"{highest + 1},99999"]
+                    : [.. tried.Where(row => row.Table == table).Select(row => Copy(rows, row.Like, row.Id))];
+                return string.Join("\r\n", hasTried ? [.. rows, .. more] : rows) + "\r\n";
             });
         }
+
+        static string Copy(string[] rows, int like, int id) =>
+            $"{id},{rows.Single(row => row.StartsWith($"{like},", StringComparison.Ordinal)).Split(',', 2)[1]}";
     }
 
     [Fact]

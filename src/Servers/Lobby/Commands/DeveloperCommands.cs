@@ -136,7 +136,7 @@ internal static partial class DeveloperCommands
         var result = new PlayerResult(player.Seat) { Kills = Int(request, 2), Rank = isWin ? 1 : map.LimitUsers };
         var ended = new BattleEnded(RoomId: 0, isWin ? OwnCamp : OtherCamp, DurationMs: 0, Scores: [], [result]);
         var match = new Match(id: 0, map, brawlId: 0, request.Server.Options.Now(), startsAt: default);
-        var payout = new Payout(tables, new(match, ended), player, request.Player);
+        var payout = Payout.Book(tables, new(match, ended), player, request.Player);
         request.Push(request.Player, Opcode.PlayerAttr, payout.DescribeAccount());
     }
 }

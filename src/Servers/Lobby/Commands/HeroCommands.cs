@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
@@ -60,9 +59,8 @@ internal static class HeroCommands
                 ["expire_time"] = 0,
             })),
             ["hero_parts"] = new JArray(heroes.Select(hero => new JObject { ["hero_id"] = hero.Key, ["page_id"] = hero.Value.Page })),
-            ["skins"] = new JObject(heroes.Select(hero => new JProperty(
-                hero.Key.ToString(CultureInfo.InvariantCulture),
-                new JObject(hero.Value.Skins.Select(skin => new JProperty(skin.ToString(CultureInfo.InvariantCulture), 0)))))),
+            ["skins"] = new JObject(heroes.Select(hero =>
+                new JProperty($"{hero.Key}", new JObject(hero.Value.Skins.Select(skin => new JProperty($"{skin}", 0)))))),
         };
     }
 

@@ -26,7 +26,7 @@ internal static class PartCommands
 
     private static JObject Describe(LobbyRequest request) => new()
     {
-        ["info"] = new JObject(request.Player.Pages.Select(page => new JProperty(ShopCommands.Text(page.Key), new JObject
+        ["info"] = new JObject(request.Player.Pages.Select(page => new JProperty($"{page.Key}", new JObject
         {
             ["page_name"] = page.Value.Name,
             ["itemids"] = JsonConvert.SerializeObject(page.Value.Parts),
@@ -35,7 +35,7 @@ internal static class PartCommands
 
     /// <summary>How many of each part are mounted, over all pages.</summary>
     private static JObject Used(PlayerRecord player) => new(player.Pages.Values.SelectMany(page => page.Parts.Values).CountBy(part => part)
-        .Select(part => new JProperty(ShopCommands.Text(part.Key), part.Value)));
+        .Select(part => new JProperty($"{part.Key}", part.Value)));
 
     private static PlayerRecord.PartPage Own(LobbyRequest request, out int id) =>
         request.Player.Pages.GetValueOrDefault(id = request.Arguments.Int(0)) ?? throw new Refusal(ErrorCode.NotPossible);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
@@ -16,13 +15,11 @@ internal static class ShopCommands
         list.Reads(Opcode.GetItems, request =>
         {
             GunCommands.TellLevels(request);
-            var items = request.Player.Items.Select(item => new JProperty(Text(item.Key), new JObject { ["amount"] = item.Value }));
+            var items = request.Player.Items.Select(item => new JProperty($"{item.Key}", new JObject { ["amount"] = item.Value }));
             return new() { ["items"] = new JObject(items) };
         });
         list.Changes(LobbyCommand.BuyGoods, Buy);
     }
-
-    public static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
 
     private static JObject Buy(LobbyRequest request)
     {
@@ -48,33 +45,47 @@ internal static class ShopCommands
                 SetItem(request, id, player.Items.GetValueOrDefault(id) + amount);
                 break;
             case GoodsType.Hero when tables.Heroes.GetValueOrDefault(id) is { HeroType: (int)E_HeroType.Normal }:
-                if (player.Heroes.ContainsKey(id))
-                    throw new Refusal(ErrorCode.OwnedAlready);
-                HeroCommands.Grant(tables, player, id);
-                var skin = player.Heroes[id].Skin;
-                var hero = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin };
-                request.Push(player, Opcode.UpdateHero, new() { ["add_hero"] = hero, ["add_skin"] = DescribeSkin(id, skin) });
-                TellGun(request, player.Guns.Keys.Max());
+                GrantHero(request, id);
                 break;
-            case GoodsType.Skin when tables.Skins.TryGetValue(id, out var row):
-                if (!player.Heroes.TryGetValue(row.HeroId, out var wearer))
-                    throw new Refusal(ErrorCode.NotPossible);
-                if (!wearer.Skins.Add(id))
-                    throw new Refusal(ErrorCode.OwnedAlready);
-                request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = DescribeSkin(row.HeroId, id) });
-                // An outfit brings its gun.
-                var own = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == row.GunEffectId);
-                if (own != null && !player.Guns.ContainsValue(own.Id))
-                    TellGun(request, HeroCommands.GrantGun(player, own.Id));
+            case GoodsType.Skin when tables.Skins.TryGetValue(id, out var skin):
+                GrantSkin(request, skin);
                 break;
             case GoodsType.Gun when tables.Guns.ContainsKey(id):
                 if (player.Guns.ContainsValue(id))
                     throw new Refusal(ErrorCode.OwnedAlready);
-                TellGun(request, HeroCommands.GrantGun(player, id));
+                GrantGun(request, id);
                 break;
             default: throw new Refusal(ErrorCode.NotPossible);
         }
     }
+
+    private static void GrantHero(LobbyRequest request, int id)
+    {
+        var player = request.Player;
+        if (player.Heroes.ContainsKey(id))
+            throw new Refusal(ErrorCode.OwnedAlready);
+        HeroCommands.Grant(request.Tables, player, id);
+        var skin = player.Heroes[id].Skin;
+        var hero = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin };
+        request.Push(player, Opcode.UpdateHero, new() { ["add_hero"] = hero, ["add_skin"] = DescribeSkin(id, skin) });
+        TellGun(request, player.Guns.Keys.Max());
+    }
+
+    /// <summary>An outfit brings its gun.</summary>
+    private static void GrantSkin(LobbyRequest request, SkinVo skin)
+    {
+        var player = request.Player;
+        if (!player.Heroes.TryGetValue(skin.HeroId, out var wearer))
+            throw new Refusal(ErrorCode.NotPossible);
+        if (!wearer.Skins.Add(skin.Id))
+            throw new Refusal(ErrorCode.OwnedAlready);
+        request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = DescribeSkin(skin.HeroId, skin.Id) });
+        var own = request.Tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId);
+        if (own != null && !player.Guns.ContainsValue(own.Id))
+            GrantGun(request, own.Id);
+    }
+
+    private static void GrantGun(LobbyRequest request, int gun) => TellGun(request, HeroCommands.GrantGun(request.Player, gun));
 
     private static JObject DescribeSkin(int hero, int skin) => new() { ["hero_id"] = hero, ["skin_id"] = skin, ["expire_time"] = 0 };
 

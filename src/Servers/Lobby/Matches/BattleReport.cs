@@ -87,7 +87,7 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
         ["FightScoreLv"] = match.Mode == BattleMode.BossMode ? GradeOf(player) : 0,
         ["DamagePercent"] = DamagePercent(player),
         ["IsRobot"] = player.Seat.IsBot,
-        ["IsMatch"] = false,
+        ["IsMatch"] = true,
     };
 
     private JObject DescribeTitles(PlayerResult player)

@@ -90,6 +90,7 @@ internal sealed record Participant(Seat Seat)
         ["HeroId"] = Seat.HeroId,
         ["Prepare"] = true,
         ["IsRobot"] = Seat.IsBot,
+        ["IsMatch"] = true,
         ["RankIndex"] = RankIndex,
         ["NpcDifficulty"] = Seat.Difficulty,
         ["CountryId"] = Country,

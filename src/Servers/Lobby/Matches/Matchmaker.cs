@@ -232,7 +232,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
                 continue;
             try
             {
-                payouts.Add(new(lobby.MatchTables, report, player, record));
+                payouts.Add(Payout.Book(lobby.MatchTables, report, player, record));
             }
             catch (Exception error)
             {

@@ -4,7 +4,7 @@ using Vyr.Servers.Battle;
 
 namespace Vyr.Servers;
 
-/// <summary>What one battle does to one account. Constructing it changes the record; the caller saves that.</summary>
+/// <summary>What one battle has done to one account.</summary>
 internal sealed class Payout
 {
     /// <summary>Of a winner's reward, for a draw or a loss.</summary>
@@ -12,40 +12,51 @@ internal sealed class Payout
 
     private readonly MatchTables tables;
     private readonly BattleReport report;
-    private readonly Reward reward;
     private readonly JObject before;
+    private Reward reward;
 
-    public Payout(MatchTables tables, BattleReport report, Participant player, PlayerRecord record)
+    private Payout(MatchTables tables, BattleReport report, Participant player, PlayerRecord record)
     {
         this.tables = tables;
         this.report = report;
         Player = player;
         Record = record;
         before = DescribeProgress();
-        if (report.Ended.Ending == BattleEnding.Failed || report.ResultOf(player) is not { } result)
-            return;
-
-        // Who skips the duel is still expected back, and would be paid if the game was closed soon after.
-        if (report.Match.FightType == FightMode.NewcomerGuide && report.Ended.Ending != BattleEnding.Played)
-            return;
-
-        var hasLeft = player.HasLeft || result.Escaped || report.Ended.Ending == BattleEnding.Abandoned;
-        var isWin = !hasLeft && report.Ended.WinCamp == player.Seat.Camp;
-        if (!hasLeft)
-        {
-            reward = RewardFor(result, isWin).Times(report.Ended.Progress);
-            Pay();
-            if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort)
-                NoteBattle(isWin);
-        }
-        if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
-            MoveRank(isWin);
     }
 
     public Participant Player { get; }
     public PlayerRecord Record { get; }
 
+    private bool IsLesson => report.Match.FightType == FightMode.NewcomerGuide;
     private bool IsCutShort => report.Ended.Ending == BattleEnding.Interrupted;
+
+    /// <summary>Changes the player's record; the caller saves it.</summary>
+    public static Payout Book(MatchTables tables, BattleReport report, Participant player, PlayerRecord record)
+    {
+        var payout = new Payout(tables, report, player, record);
+        if (report.Ended.Ending != BattleEnding.Failed && report.ResultOf(player) is { } result)
+            payout.Book(result);
+        return payout;
+    }
+
+    private void Book(PlayerResult result)
+    {
+        // Who skips the duel is still expected back, and would be paid if the game was closed soon after.
+        if (IsLesson && report.Ended.Ending != BattleEnding.Played)
+            return;
+
+        var hasLeft = Player.HasLeft || result.Escaped || report.Ended.Ending == BattleEnding.Abandoned;
+        var isWin = !hasLeft && report.Ended.WinCamp == Player.Seat.Camp;
+        if (!hasLeft)
+        {
+            reward = RewardFor(result, isWin).Times(report.Ended.Progress);
+            Pay();
+            if (!IsLesson && !IsCutShort)
+                NoteBattle(isWin);
+        }
+        if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
+            MoveRank(isWin);
+    }
 
     public JObject DescribeAccount() => new()
     {

@@ -101,7 +101,8 @@ internal static class Seating
         [
             (seat.Level - 1f) / (tables.TopLevel - 1),
             (seat.GunLevel - 1f) * tables.GunLevelExp / tables.MostGunExp,
-            (float)seat.Parts.Sum(part => tables.Items.GetValueOrDefault(part)?.Quality ?? 0) / (tables.Places.Count * parts.Max(part => part.Quality)),
+            (float)seat.Parts.Sum(part => tables.Items.GetValueOrDefault(part)?.Quality ?? 0)
+                / (tables.Places.Count * parts.Max(part => part.Quality)),
             (float)seat.Talents.Values.Sum() / talents.Sum(talent => talent.MaxLv),
         ];
         return shares.Average();
