@@ -149,7 +149,9 @@ public sealed class EffectsStatusCtr : Component
                 animator.ResetTrigger(UI_ANIM_TRIGGER);
             }
         }
-        UIAudioManager.Instance?.StopSound();
+        // Only its own: the click that has changed the hero still sounds.
+        foreach (var sound in m_RoleSoundName.Values.SelectMany(sounds => sounds))
+            UIAudioManager.Instance?.StopSound(sound);
     }
 
     /// <summary>The animator sends this when the show-off clip ends.</summary>

@@ -3,6 +3,9 @@ namespace Vyr.Ui;
 /// <summary>Crops a picture instead of stretching it when its widget has another aspect ratio.</summary>
 internal sealed class CoverScreen : Component
 {
+    /// <summary>The share of a crop in height that comes off the bottom. Heads are near the top.</summary>
+    public float cropBelow = 0.7f;
+
     private float shown;
 
     protected override void AfterFrame()
@@ -13,7 +16,6 @@ internal sealed class CoverScreen : Component
         if (shape == shown)
             return;
         shown = shape;
-        // Faces are near the top of the pictures, so most of the crop comes off the bottom.
-        widget.Part = shape > 1 ? new(0, (1 - 1 / shape) * 0.7f, 1, 1 / shape) : new((1 - shape) / 2, 0, shape, 1);
+        widget.Part = shape > 1 ? new(0, (1 - 1 / shape) * cropBelow, 1, 1 / shape) : new((1 - shape) / 2, 0, shape, 1);
     }
 }

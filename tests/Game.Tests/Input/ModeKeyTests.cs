@@ -33,6 +33,21 @@ public sealed class ModeKeyTests
     }
 
     [Fact]
+    public void DefusingIsOfferedOnlyWhereTheBombLies()
+    {
+        using var desk = new Desk(mapRow: Bomb, people: 2);
+        var bomb = WholeGame.Battle.roomBombData!;
+        bomb.BombCamp = 2;
+        bomb.position = new(16, 0, -15);
+        bomb.Status = E_RoomBombStatus.Put;
+
+        desk.Place(16, 13);
+        desk.Play("timeout 1\nwait 0.2\nwait Pincers/UnUse");
+        desk.Place(16, -15);
+        desk.Play("timeout 1\nwait Pincers/Use");
+    }
+
+    [Fact]
     public void TheMechaHasTheSameKeysAndGivesThemBack()
     {
         using var desk = new Desk();

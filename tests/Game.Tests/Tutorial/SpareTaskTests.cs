@@ -140,6 +140,19 @@ public sealed class SpareTaskTests : IDisposable
         Assert.Empty(Hero.buffList);
     }
 
+    [Fact]
+    public void APlacedTriggerLeavesWhenItsTimeIsUp()
+    {
+        const int Medkit = 850007;
+        Run($"SpawnTrigger {Medkit}, 1");
+        Assert.True(NewbieBattleDataMgr.Instance.TryGetTrigger(Medkit, out var trigger));
+        trigger.survivalTime = 2;
+        game.Run(1.9);
+        Assert.NotNull(trigger.renderCtrl);
+        game.Run(0.2);
+        Assert.Null(trigger.renderCtrl);
+    }
+
     private TreeStatus Run(string script)
     {
         tree.Script = new("test", script);

@@ -18,6 +18,15 @@ public sealed class ClickSoundTests
     }
 
     [Fact]
+    public void AnotherHeroSilencesOnlyTheOneBefore()
+    {
+        using var game = WholeGame.InLobby();
+        UIAudioManager.Instance!.PlaySound("ui_reward");
+        game.Play("click Lobby/Hero/Next\nwait 0.5");
+        Assert.Contains(Scene.All<AudioSource>(), source => source.IsPlaying && source.Clip!.Name.EndsWith("ui_reward"));
+    }
+
+    [Fact]
     public void AReloadIsNoClick()
     {
         using var game = WholeGame.InBattle();

@@ -77,6 +77,9 @@ public sealed partial class BattleDataMgr
             countDownRemainTime = data.timeStamp;
             countDownBeginTimeStamp = RakNetManager.currentTime;
             ShowCountDown(data.timeStamp, CountDownType.normalCountDown);
+            // Whoever had fallen has just got all controls back, also those that wait for the fight.
+            if (MapMode == BattleMode.RoomBombMode && data.roundId >= 2)
+                IBattleScreen.Current.Close(BattlePanel.Bomb);
         }
         if (IsLocalInitSucceeded)
         {

@@ -37,8 +37,8 @@ public sealed partial class BattleDataMgr
         var stats = StatsOfPresentPlayer(characterInfo.fightId, battleRoomData);
         stats.isNpc = npc != null;
         stats.NpcDifficulty = npc?.NPcDifficulty ?? 0;
-        // A bot that stands in for somebody has no seat to tell.
-        stats.heroId = npc?.NpcConfigData?.Id ?? stats.heroId;
+        // The seat tells neither of a change of hero nor of a bot that stands in for somebody.
+        stats.heroId = npc?.NpcConfigData?.Id ?? (characterInfo.MechaDriver ?? characterInfo).configData?.Id ?? stats.heroId;
         stats.playerName = characterInfo.owner?.playerName ?? "";
         stats.campId = characterInfo.campId;
         stats.exp = characterInfo.BattleExp;

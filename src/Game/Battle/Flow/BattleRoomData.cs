@@ -79,12 +79,14 @@ public sealed partial class BattleRoomData
 
     public BrawlMapVo? GetBrawlMapById(int id) => BrawlMapCfgMgr.instance.GetConfig(id);
 
-    public bool IsInBombSetArea(Vector3 position)
+    public bool IsInBombSetArea(Vector3 position) => BombSiteAt(position) != null;
+
+    internal Vector2[]? BombSiteAt(Vector3 position)
     {
         foreach (var site in BombSetAreas ?? [])
             if (Utils.PointInPolygon(site, Utils.ToVec2(position)))
-                return true;
-        return false;
+                return site;
+        return null;
     }
 
     public void SetVoiceRoom(JArray? data_)

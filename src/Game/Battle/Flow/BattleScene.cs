@@ -1,6 +1,7 @@
 using System.Collections;
 using Vyr.App;
 using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
 using Vyr.Battle.Net;
 using Vyr.Battle.Weapons;
 using Vyr.Content;
@@ -119,7 +120,15 @@ public partial class BattleScene : BattleSceneLoader
                 fighter.Update();
         }
         if (room.MapMode == BattleMode.RoomBombMode && hero.agent.IsAlive())
-            battle.IsHeroInBombSetArea = hero.HeroType != E_HeroType.Mecha && room.IsInBombSetArea(hero.agent.Position);
+            battle.IsHeroInBombSetArea = hero.HeroType != E_HeroType.Mecha && IsAtSite(hero.agent.Position, room, battle.roomBombData);
+    }
+
+    /// <summary>Once the bomb is planted, only its own site counts.</summary>
+    private static bool IsAtSite(Vector3 place, BattleRoomData room, RoomBombData? bomb)
+    {
+        if (room.BombSiteAt(place) is not { } site)
+            return false;
+        return bomb?.Status != E_RoomBombStatus.Put || (room.BombSiteAt(bomb.position) ?? site) == site;
     }
 
     private void startPing()

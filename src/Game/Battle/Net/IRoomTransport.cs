@@ -27,6 +27,9 @@ public interface IRoomTransport
     /// <summary>Milliseconds.</summary>
     uint GetTime();
 
+    /// <summary>Milliseconds since the server's last sign of life. Without a fault that is a fraction of a second.</summary>
+    int GetSilence();
+
     /// <param name="blockDuration">Milliseconds that the call may wait for the last packets to leave.</param>
     void ShutDown(int blockDuration);
 }

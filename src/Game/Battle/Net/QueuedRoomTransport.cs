@@ -40,6 +40,8 @@ internal abstract class QueuedRoomTransport : IRoomTransport
 
     public uint GetTime() => RakNetManager.RealTime;
 
+    public virtual int GetSilence() => 0;
+
     public void ShutDown(int blockDuration)
     {
         Close();

@@ -56,8 +56,10 @@ public sealed partial class RakNetManager
 
     private void LogIn()
     {
+        // A room that drops its new guest lets him in again, and the time goes on.
+        if (!awaitsLogin)
+            loginStartTime = currentTime;
         awaitsLogin = true;
-        loginStartTime = currentTime;
         var room = BattleRoomDataCtrl.instance().Data;
         SendServerPackage(new InLogin
         {

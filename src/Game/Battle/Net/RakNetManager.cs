@@ -62,6 +62,9 @@ public sealed partial class RakNetManager : Component
     /// <summary>How long the last frame was on its way, in milliseconds.</summary>
     public static int recievDelayTime { get; internal set; }
 
+    /// <summary>How long the room's server has given no sign of life, in milliseconds.</summary>
+    internal static int Silence { get; private set; }
+
     /// <summary>While false, nothing is polled and every send is dropped.</summary>
     public bool connectedStatus { get; private set; }
 
@@ -112,6 +115,7 @@ public sealed partial class RakNetManager : Component
         transport?.ShutDown(0);
         RoomTime = null;
         recievDelayTime = 0;
+        Silence = 0;
         connectedStatus = false;
         awaitsLogin = false;
         messageExecutor?.Clear();
@@ -141,6 +145,7 @@ public sealed partial class RakNetManager : Component
             if (!isOpen)
                 return;
         }
+        Silence = transport.GetSilence();
         if (connectedStatus)
             CheckLoginTimeOut();
     }

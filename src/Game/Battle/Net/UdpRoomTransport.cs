@@ -49,6 +49,8 @@ internal sealed class UdpRoomTransport : QueuedRoomTransport
         return true;
     }
 
+    public override int GetSilence() => (int)(server?.TimeSinceLastPacket ?? 0);
+
     protected override bool Open(string address, int port)
     {
         socket = new(events)

@@ -192,7 +192,8 @@ public static class AgentsAttributeManager
             case MaxHpUp: effector.health = Math.Max(effector.health + effector.CHp - full, Math.Min(effector.health, 1)); break;
             case MagazineCapacityPlus: effector.EquippedWeapons?.PlusBullets(0, false); break;
             case Shield: effector.Shield = effector.MaxShield = 0; break;
-            default: Mark(buff.EffectType, effector, false); break;
+            // Another buff of the kind may outlast this one, which is still in the list.
+            default: Mark(buff.EffectType, effector, effector.buffList.Values.Count(other => other.EffectType == buff.EffectType) > 1); break;
         }
     }
 

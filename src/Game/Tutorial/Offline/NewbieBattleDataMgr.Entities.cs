@@ -49,6 +49,19 @@ public sealed partial class NewbieBattleDataMgr
 
     public void DestroyTrigger(int triggerId) => mapTriggerDic.GetValueOrDefault(triggerId)?.Destroy();
 
+    /// <summary>Once per physics step. A trigger without a survival time stands until the script destroys it.</summary>
+    public void CountDownTriggers()
+    {
+        foreach (var trigger in mapTriggerDic.Values)
+        {
+            if (trigger.survivalTime <= 0)
+                continue;
+            trigger.survivalTime -= Clock.FrameTime;
+            if (trigger.survivalTime <= 0)
+                trigger.Destroy();
+        }
+    }
+
     public bool TryGetEntity(uint id, [NotNullWhen(true)] out MapEntity? entity) => mapEntityDic.TryGetValue(id, out entity);
 
     public MapEntity? FindEntity(uint fixedId) => mapEntityDic.GetValueOrDefault(fixedId);

@@ -85,8 +85,10 @@ public sealed class NewbieScene : NewbieSceneLoader
     protected override void EachStep()
     {
         base.EachStep();
-        if (hero != null)
-            Tutorial.SetBombArea();
+        if (hero == null)
+            return;
+        Tutorial.SetBombArea();
+        Tutorial.CountDownTriggers();
     }
 
     protected override void TearDown()

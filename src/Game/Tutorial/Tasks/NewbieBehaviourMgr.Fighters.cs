@@ -156,10 +156,10 @@ public sealed partial class NewbieBehaviourMgr
     /// <summary>A copy from the pool each time: one that was kept would go with the model that it hangs on.</summary>
     private static void ShowEntrance(Agent fighter)
     {
-        var performanceId = (int)GlobalVarCfgMgr.CHANGE_HERO_EFFECTID;
-        if (BattleDataMgr.instance?.cache?.GetSceneEffectByPerformanceId(performanceId) is not { } effect)
+        if (BattleDataMgr.instance?.cache?.GetSceneEffectByPerformanceId((int)GlobalVarCfgMgr.CHANGE_HERO_EFFECTID) is not { } effect)
             return;
         effect.GetOrAdd<PoolableParticleRecycle>();
-        fighter.AttachEffectByPerformanceId(performanceId, effect);
+        // It takes its place and its sound from the level-up.
+        fighter.AttachEffectByPerformanceId((int)GlobalVarCfgMgr.BATTLE_LEVELUP_EFFECTID, effect);
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle.Flow;
 using Vyr.Lobby;
+using Vyr.Rendering;
 using Vyr.Tables;
 
 namespace Vyr.Ui;
@@ -116,6 +117,7 @@ public sealed partial class CUIOperatePanel
             choice.Find("Picture")!.Get<Sprite>()!.SpriteName = emoji.Sprite;
             UiEvents.Of(choice).Click.Add(_ =>
             {
+                UIAudioManager.Instance?.PlaySound(UIAudioManager.Click);
                 input.Append(emoji.Sequence);
                 input.isSelected = true;
             });

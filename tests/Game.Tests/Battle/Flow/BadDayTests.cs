@@ -104,6 +104,35 @@ public sealed class BadDayTests
     }
 
     [Fact]
+    public void APlayerWhoRejoinsKnowsWhatThoseWhoHaveLeftHadEarned()
+    {
+        using var game = WholeGame.InBattle(801101, people: 3, amend: WholeGame.WithoutBots);
+        game.FrameSeconds = 0.1;
+        var leaver = game.Room!.Fighters[1];
+        game.Room.Triggers.Drop(game.Room.Map.IoItem, leaver.Position, exp: 90);
+        game.Run(0.5);
+        game.Others[0].Send(new InLogout());
+        game.Run(0.5);
+        game.Link.Cut();
+        game.Confirm();
+        game.Rejoin();
+        game.Run(1);
+
+        var line = BattleDataMgr.GetCharacterStats(leaver.Seat.FightId)!;
+        Assert.Equal((90u, StatsCharacterBase.Away), (line.exp, line.status));
+    }
+
+    [Fact]
+    public void ARoomThatAcceptsThePlayerAgainAndAgainIsGivenUp()
+    {
+        using var game = new WholeGame { FrameSeconds = 0.1 };
+        game.LogIn();
+        RakNetManager.CreateTransport = () => new RevolvingDoor();
+        game.OpenRoom();
+        Assert.Equal(Text(4, 17), game.Confirm(seconds: 22));
+    }
+
+    [Fact]
     public void ARoomThatIsSilentOrGoneLeavesTheClientFitForTheNextBattle()
     {
         using var game = new WholeGame { FrameSeconds = 0.1 };
@@ -218,5 +247,24 @@ public sealed class BadDayTests
         Assert.Equal(10000, Assert.IsType<OutError>(Assert.Single(answer)).errorId);
         Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_DISCONNECTION_NOTIFICATION, Next(transport));
         transport.ShutDown(0);
+    }
+
+    private sealed class RevolvingDoor : QueuedRoomTransport
+    {
+        private uint openedAt;
+
+        public override bool Send(ReadOnlySpan<byte> stringBase64, RaknetUdpType type) => true;
+
+        protected override bool Open(string address, int port) => true;
+
+        protected override void Poll()
+        {
+            if (GetTime() - openedAt < 1000)
+                return;
+            openedAt = GetTime();
+            Enqueue(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED);
+        }
+
+        protected override void Close() { }
     }
 }

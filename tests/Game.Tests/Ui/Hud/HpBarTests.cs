@@ -106,6 +106,19 @@ public sealed class HpBarTests : HudWorld
         Vector2 CornerOf(string sprite) => numbers.uiAtlas!.Find(sprite)!.Uv is var uv ? new(uv.X, uv.Y) : default;
     }
 
+    [Fact]
+    public void NumbersWithoutADirectionStandSideBySide()
+    {
+        Begin(TeamBattle);
+        Show<CUIFloatNumber>();
+        var numbers = FloatEntryManager.Instance;
+        foreach (var damage in (int[])[44, 9, 120])
+            numbers.AddEntry(default, true, FloatEntryType.be_Normal_Boss_Attacked, damage, Vector3.Zero, BarOf(Hero).floatNumberObj, true);
+        Run(0.1);
+        var spans = numbers.Running.Select(entry => entry.drawcall!.verts.Select(corner => corner.X)).ToArray();
+        Assert.True(spans[0].Max() < spans[1].Min() && spans[1].Max() < spans[2].Min());
+    }
+
     [Theory]
     [InlineData(90000, 46000, 0.3f, "X3")]
     [InlineData(90000, 40000, 1, "X2")]

@@ -154,6 +154,37 @@ public sealed class HudPagesTests : HudWorld
         }
     }
 
+    [Fact]
+    public void AnAreasPanelLeavesTheRideButtonFree()
+    {
+        Begin(Areas);
+        var area = Show<CUIBattleInfo>().Find("ResourceMode")!;
+        var ride = Show<CUIJoyStickPanel>().Find("RightControl/RideMechaBtn")!;
+        area.SetActive(true);
+        ride.SetActive(true);
+        Run(0.1);
+        var root = CUIRoot.instance!.root;
+        Assert.False(UiBounds.Of(area, root).Overlaps(UiBounds.Of(ride, root)));
+    }
+
+    [Fact]
+    public void ALessonsCardsLeaveTheControlsFreeOnANarrowScreen()
+    {
+        Screen.Width = 1000;
+        Begin(TeamBattle);
+        var gun = Show<CUIWeapon>().Find("RightWidget/GunItemRender")!;
+        var tip = Show<NewbieBattleShow>().Find("Tips")!;
+        tip.SetActive(true);
+        GuideUI.ShowFrame();
+        var guide = GuideUI.instance!;
+        guide.guideHandbookBtn.SetActive(true);
+        guide.goal.Show("Walk", static () => null);
+        Run(0.5);
+        var root = CUIRoot.instance!.root;
+        Assert.False(UiBounds.Of(tip, root).Overlaps(UiBounds.Of(gun, root)));
+        Assert.False(UiBounds.Of(guide.goal.card, root).Overlaps(UiBounds.Of(guide.guideHandbookBtn, root)));
+    }
+
     private static SceneObject[] ShowAll()
     {
         var life = new OutPlayerStatistInfoExt { survivalTime = 300, dam = 12345, bearDam = 12345, killTimes = 12 };

@@ -67,7 +67,7 @@ public sealed class ScorePageTests : HudWorld
     }
 
     [Fact]
-    public void TheDeadWatchTheTeamMatesInTheRoomAndOnlyTheArrowsChangeTheView()
+    public void TheDeadWatchLivingTeamMatesAndOnlyTheArrowsChangeTheView()
     {
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
@@ -86,14 +86,28 @@ public sealed class ScorePageTests : HudWorld
         page.Find("Witness/Left")!.Send("OnClick");
         Assert.Equal(Fighters[3].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
         page.Find("Witness/Right")!.Send("OnClick");
-        Assert.Equal(Fighters[1].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
-        SceneObject.DestroyNow(Fighters[1].agent!.Object);
+        Assert.Equal(Fighters[2].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
+        SceneObject.DestroyNow(Fighters[2].agent!.Object);
         Run(0.1);
         Assert.Null(GameCamera.Instance.targetPlayer);
 
         Tell(Hero, new AgentActionReborn());
         Assert.False(Shows(page, "Witness"));
         Assert.Same(Hero.agent!.Object, GameCamera.Instance.targetPlayer);
+    }
+
+    [Fact]
+    public void WhileAllMatesAreDeadTheViewWaitsForOneWhoLives()
+    {
+        Begin(TeamBattle);
+        var page = Show<CUIBattleInfo>();
+        Array.ForEach(Fighters, static fighter => fighter.IsDead = true);
+        Tell(Hero, new AgentActionDeath());
+        Run(4);
+        Assert.False(Shows(page, "Witness"));
+        Fighters[2].IsDead = false;
+        Run(0.1);
+        Assert.Same(Fighters[2].agent!.Object, GameCamera.Instance!.targetPlayer);
     }
 
     [Fact]
@@ -117,6 +131,10 @@ public sealed class ScorePageTests : HudWorld
         Tell(Hero, new AgentActionDeath());
         Run(3.1);
         Assert.False(Shows(page, "Witness"));
+
+        CUIPage.ClosePage<CUIWeapon>();
+        Tell(Hero, new AgentActionResetStatus());
+        Assert.False(buttons.ActiveSelf);
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class BattleInfoItemRender : Component
     public void PlayTweenHorizonalPosition(Vector3 startPos, Action onFinish)
     {
         playTween.Play();
-        Move(normalInfoInitPos with { Y = startPos.Y }, startPos + new Vector3(offsetX, 0, 0));
+        Move(normalInfoInitPos, startPos + new Vector3(offsetX, 0, 0));
         tp.Then(onFinish);
     }
 

@@ -95,6 +95,9 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
             return;
         StepTitles();
         StepFeed();
+        // A server that says nothing brings no samples either.
+        if (RakNetManager.Silence > MaxShownDelayMs)
+            ShowDelay(RakNetManager.Silence);
     }
 
     /// <summary>Starts a count-down of whole seconds, or ends the running one with 0.</summary>
@@ -171,15 +174,19 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
             delayTotalTime += RakNetManager.recievDelayTime;
             return;
         }
-        var average = delayTotalTime / delayCount;
-        delayLabel.Text = $"{Math.Min(average, MaxShownDelayMs)}ms";
-        (delayIcon.SpriteName, delayLabel.Color) = average switch
+        ShowDelay(delayTotalTime / delayCount);
+        delayTotalTime = 0;
+        delayCount = 0;
+    }
+
+    private void ShowDelay(int ms)
+    {
+        delayLabel.Text = $"{Math.Min(ms, MaxShownDelayMs)}ms";
+        (delayIcon.SpriteName, delayLabel.Color) = ms switch
         {
             < FairDelayMs => ("UI_Main_WiFi_01", colorGreen),
             < PoorDelayMs => ("UI_Main_WiFi_02", colorYellow),
             _ => ("UI_Main_WiFi_03", colorRed),
         };
-        delayTotalTime = 0;
-        delayCount = 0;
     }
 }

@@ -72,8 +72,8 @@ public sealed class CUIShowTimer : Component
         if (currentPlayItem_ is not { } item)
             return;
 
-        SetUIByData(item.killerId, item.killerIsEnemy, killerName, killerCountry, killerIcon);
-        SetUIByData(item.victimId, item.victimIsEnemy, victimName, victimCountry, victimIcon);
+        SetUIByData(item.Killer, item.killerIsEnemy, killerName, killerCountry, killerIcon);
+        SetUIByData(item.Victim, item.victimIsEnemy, victimName, victimCountry, victimIcon);
         wordSprite.SpriteName = $"title_word_{(int)item.titleWordEnum}";
         wordSprite.MakePixelPerfect();
         wordSprite.Object.LocalScale = new(WordScale);
@@ -85,9 +85,9 @@ public sealed class CUIShowTimer : Component
         BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object);
     }
 
-    private static void SetUIByData(uint unitId, bool isEnemy, Label? name, Sprite? flag, Sprite? head)
+    private static void SetUIByData(StatsCharacterBase? stats, bool isEnemy, Label? name, Sprite? flag, Sprite? head)
     {
-        if (unitId == 0 || BattleDataMgr.GetCharacterStats(unitId) is not { } stats)
+        if (stats == null)
             return;
         if (HudText.HeroIcon(stats) is { } icon)
             head?.SpriteName = "Head_" + icon;

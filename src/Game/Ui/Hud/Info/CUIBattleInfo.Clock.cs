@@ -116,7 +116,7 @@ public sealed partial class CUIBattleInfo
         if (!HudRoom.IsFreeForAll)
             return;
         var seconds = (int)(currentRoundTime / 1000);
-        if (seconds is > 0 and < 60)
+        if (seconds is > 0 and < 60 && !isTriggerWarnTime)
         {
             ShowTip(Language.GetValue("CUIBattleInfo_BattleEndTips") + time.Text);
             battleEndTipsObj.SetActive(seconds is <= EndTipSecond or >= LastMinuteTipSecond);

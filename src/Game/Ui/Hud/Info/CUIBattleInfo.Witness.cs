@@ -4,7 +4,7 @@ using Vyr.Rendering;
 
 namespace Vyr.Ui;
 
-// Spectating: a while after the local fighter's death the camera follows a team mate, and the arrows choose another.
+// Spectating: a while after the local fighter's death the camera follows a living team mate, and the arrows choose another.
 public sealed partial class CUIBattleInfo
 {
     private const float WitnessDelaySeconds = 3;
@@ -13,7 +13,7 @@ public sealed partial class CUIBattleInfo
     private Button leftArrowBtn = null!, rightArrowBtn = null!;
     private Label witnessContentLbl = null!;
 
-    /// <summary>The local fighter is dead, and the view is yet to open.</summary>
+    /// <summary>The local fighter is dead: the view is open, or waits for somebody to watch.</summary>
     private bool isShowWitnessSys;
 
     private float showWitnessTime;
@@ -52,11 +52,8 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (isShowWitnessSys && (showWitnessTime -= Clock.FrameTime) <= 0)
-        {
-            isShowWitnessSys = false;
-            Watch(0);
-        }
+        if (isShowWitnessSys && watchedUnit == 0 && (showWitnessTime -= Clock.FrameTime) <= 0)
+            Watch(1);
         // Models are pooled: the watched fighter's may be taken away, or come only later.
         if (watchedUnit != 0)
             PointCameraAt(BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(watchedUnit));
@@ -66,14 +63,15 @@ public sealed partial class CUIBattleInfo
 
     private void ClickRightWitnessArrow() => Watch(1);
 
-    /// <summary>The mate who comes so many places after the watched one. Without mates the view stays closed.</summary>
+    /// <summary>The next living mate in this direction, since no body stays to look at. Without any the view stays as it is.</summary>
     private void Watch(int step)
     {
         List<BattleCharacterBase> mates = [.. BattleDataMgr.instance?.mapCharacters.Values.Where(IsPresentMate) ?? []];
-        if (mates.Count == 0)
+        if (step < 0)
+            mates.Reverse();
+        var current = mates.FindIndex(mate => mate.unitId == watchedUnit);
+        if (mates.Skip(current + 1).Concat(mates).FirstOrDefault(static mate => !mate.IsDead) is not { } next)
             return;
-        var current = Math.Max(mates.FindIndex(mate => mate.unitId == watchedUnit), 0);
-        var next = mates[(current + step + mates.Count) % mates.Count];
         watchedUnit = next.unitId;
         witnessContentLbl.Text = HudText.Name(next.owner?.playerName);
         ShowComponent(true);

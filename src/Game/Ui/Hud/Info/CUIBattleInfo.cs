@@ -98,7 +98,8 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             case AgentActionDeath when !isRoundOver:
                 StartWitnessSys();
                 break;
-            case AgentActionReborn or AgentActionResetStatus:
+            // The living have nothing to come back from, and it would open the bomb's page in a count-down.
+            case AgentActionReborn or AgentActionResetStatus when isShowWitnessSys:
                 HideWitnessSys();
                 break;
         }
@@ -143,6 +144,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             ShowRoundResult(winCamp_);
         battleEndTipsObj.SetActive(false);
         isCalRoomBombTime = false;
+        roomBombBuff.SetActive(false);
         HideWitnessSys();
     }
 

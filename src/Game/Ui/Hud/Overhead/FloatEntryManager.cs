@@ -5,6 +5,9 @@ public sealed class FloatEntryManager : SceneSingleton<FloatEntryManager>
 {
     private const int FramesPerBatch = 5, MaxPending = 128;
 
+    /// <summary>From the middle of a number to that of its neighbour: three digits and a gap.</summary>
+    private const int ColumnGlyphs = 4;
+
     public Atlas? uiAtlas;
 
     /// <summary>A number's lifetime in seconds.</summary>
@@ -54,15 +57,30 @@ public sealed class FloatEntryManager : SceneSingleton<FloatEntryManager>
 
     private void CollectFloatValue(Atlas atlas)
     {
-        foreach (var request in floats)
+        for (var i = 0; i < floats.Count; i++)
         {
+            var request = floats[i];
             if (!request.target_.IsAlive())
                 continue;
             var entry = freeEntries.TryPop(out var free) ? free : new(this);
-            entry.OnBeforeAdd(request, atlas, ++index);
+            entry.OnBeforeAdd(request with { pos = request.pos + BesideEarlier(i) }, atlas, ++index);
             runningEntries.Add(entry);
         }
         floats.Clear();
+    }
+
+    /// <summary>Numbers without a direction rise on one of two tracks. Those of the same batch would cover each other.</summary>
+    private Vector3 BesideEarlier(int number)
+    {
+        var request = floats[number];
+        if (request.dir != Vector3.Zero)
+            return default;
+        var columns = 0;
+        for (var i = 0; i < number; i++)
+            if (floats[i].dir == Vector3.Zero && floats[i].target_ == request.target_ && floats[i].isFacingRight == request.isFacingRight)
+                columns++;
+        var offset = columns * ColumnGlyphs * (MetaInfoOf(request.floatType)?.width ?? 0);
+        return new(request.isFacingRight ? offset : -offset, 0, 0);
     }
 
     private void DestroyFloatValue()

@@ -10,6 +10,7 @@ public sealed class MeshDrawCall : Component
 
     private static readonly int StartTimeId = Shader.PropertyId("_StartTime");
 
+    // Each corner's place at the start and at the three later keyframes, packed as "Custom/VertexAnimation" reads it.
     [NotAuthored] public readonly List<Vector3> verts = [], vertex1 = [];
     [NotAuthored] public readonly List<Vector4> vertex2 = [];
     [NotAuthored] public readonly List<Vector2> uvs = [], vertex3 = [];

@@ -11,7 +11,9 @@ namespace Vyr.Rendering;
 /// </summary>
 public sealed class UIAudioManager : Component
 {
-    private const string ResSoundPath = "Audios/UI/", ResBgmPath = "Audios/BGM/", Click = "ui_click";
+    internal const string Click = "ui_click";
+
+    private const string ResSoundPath = "Audios/UI/", ResBgmPath = "Audios/BGM/";
     private const float AudibleVolume = 0.01f;
     private const float FadeVolumePerSecond = 1;
 
@@ -121,6 +123,13 @@ public sealed class UIAudioManager : Component
     {
         foreach (var source in sound_effect_pool)
             source.Stop();
+    }
+
+    internal void StopSound(string audioClipName)
+    {
+        foreach (var source in sound_effect_pool)
+            if (source.Clip == clips.GetValueOrDefault(audioClipName))
+                source.Stop();
     }
 
     public AudioClip? GetAudioClipRes(string audioName) => Asset.Load<AudioClip>(ResSoundPath + audioName);
