@@ -56,9 +56,9 @@ function Armory.modelOf(gun)
   return "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0)
 end
 
--- The cost and gain of the next level; nil for a gun at its top level, or one that the player doesn't own.
+-- The cost and gain of the next level; nil for a gun at its top level, or if the player owns none of its class.
 function Armory.upgradeOf(gun)
-  local own, level = GunStats.owned(gun), GunStats.level(gun)
+  local own, level = GunStats.trained(gun), GunStats.level(gun)
   if not own or level >= Armory.topLevel() then return end
   local needs = math.ceil((level * number "GUN_LV_EXP" - own.exp) / ItemCfgMgr.instance:GetConfig(manual).Para)
   local has, item = Model.instance().items:TryGetValue(manual)

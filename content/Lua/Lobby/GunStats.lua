@@ -3,15 +3,18 @@ GunStats = {}
 
 local component = EnumToInt(ItemType.WeaponComponent)
 
--- The player's own copy of the gun, if any.
-function GunStats.owned(gun)
+-- Guns of one class share their upgrades: the player's most trained one counts for all of them. Nil without any, and for a mecha's gun.
+function GunStats.trained(gun)
+  if not Armory.bearerOf(gun) then return end
+  local best
   for _, own in each(Model.instance().weapons) do
-    if own.configData.Id == gun.Id then return own end
+    if own.configData.Type == gun.Type and (not best or own.exp > best.exp) then best = own end
   end
+  return best
 end
 
 function GunStats.level(gun)
-  local own = GunStats.owned(gun)
+  local own = GunStats.trained(gun)
   return own and math.max(own.level, 1) or 1
 end
 
@@ -50,7 +53,7 @@ end
 
 local function raised(stat, bare, bonus)
   local value = stat.isAdded and bare + bonus or bare * (1 + bonus / 100)
-  return stat.isWhole and math.floor(value) or value
+  return stat.isWhole and math.ceil(value - 0.5) or value -- rounded as in battle
 end
 
 function GunStats.value(stat, gun, parts) return raised(stat, stat.bare(gun), GunStats.bonus(stat, parts)) end

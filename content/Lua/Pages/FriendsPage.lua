@@ -19,6 +19,7 @@ local asks, isAsked = EnumToInt(friendRelationStatus.sendApply), EnumToInt(frien
 local rowHeight, rowsOnScreen, mostBriefs = 80, 9, LobbyLimits.MostBriefs
 
 local tab, people = 1, {}
+local isOutdated -- friends may have got other names and levels since the page was last open
 
 -- The people of a tab. Friends who ask for a bond wait for an answer too.
 local function listed(i)
@@ -61,6 +62,7 @@ end
 -- Opens on the requests if there are any.
 function FriendsPage:shown()
   tab = FriendsPage.requests() > 0 and 2 or 1
+  isOutdated = true
   self:find("Body/Search"):Get(InputField).Value = ""
   self:translated()
 end
@@ -75,12 +77,13 @@ local function askNames(asked)
   local ids = {}
   for _, entry in ipairs(tabs) do
     for id, friend in each(Model.instance()[entry.list]) do
-      if not friend.player_name and not asked[id] and #ids < mostBriefs then
+      if (isOutdated or not friend.player_name) and not asked[id] and #ids < mostBriefs then
         ids[#ids + 1] = id
         asked[id] = true
       end
     end
   end
+  isOutdated = isOutdated and #ids > 0
   if #ids > 0 then MsgM.ask("GetPlayerBriefs", function() askNames(asked) end, unpack(ids)) end
 end
 
@@ -134,7 +137,7 @@ end
 function FriendsPage:fill(row, person)
   if not person then return end
   local friend = person.data
-  self:sprite(row, "Head").SpriteName = "Head_" .. friend.icon
+  self:sprite(row, "Head").SpriteName = friend.icon > 0 and "Head_" .. friend.icon or ""
   self:sprite(row, "Head/Frame").SpriteName = ProfilePage.frame(friend.head_frame)
   self:sprite(row, "Flag").SpriteName = ProfilePage.flag(friend.country_id)
   self:label(row, "Name").Text = person.name

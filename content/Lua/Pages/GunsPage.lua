@@ -3,7 +3,7 @@ GunsPage = Page.new("GunsPage", "UIs/Lobby/Guns")
 
 local stats = { GunStats.damage, GunStats.fireRate, GunStats.magazine, GunStats.accuracy, GunStats.range, GunStats.reload }
 
-local guns, chosen, width
+local guns, chosen
 
 function GunsPage:built()
   TopbarUI.build(self, "Lobby_Guns")
@@ -17,7 +17,6 @@ function GunsPage:built()
 end
 
 function GunsPage:shown(gunId)
-  width = self:fillLines("List", "List/Rows", 232)
   self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or chosen or Armory.inHand() or guns[1])
   local list = self:find("List")
   list:Get(ScrollView):ResetPosition()
@@ -33,7 +32,7 @@ function GunsPage:translated() self:choose(chosen) end
 
 function GunsPage:choose(gun)
   chosen = gun
-  local own = Armory.inHand()
+  local own, width = Armory.inHand(), self:fillLines("List", "List/Rows", 232)
   self:rows("List/Rows", guns, function(row, item)
     row:Get(Widget).Width = width
     self:showTile(row, item, item == own)
@@ -42,7 +41,7 @@ function GunsPage:choose(gun)
   self:label("Detail/Name").Text = gun.Name
   self:label("Detail/Intro").Text = gun.Intro
   self:label("Detail/Level").Text = Armory.isLocked(gun) and text "Lobby_Locked"
-    or GunStats.owned(gun) and text("Lobby_Level", GunStats.level(gun)) .. " / " .. Armory.topLevel() or ""
+    or GunStats.trained(gun) and text("Lobby_Level", GunStats.level(gun)) .. " / " .. Armory.topLevel() or ""
   self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, gun, own) end)
   self:showBearer(gun, own)
   self:showNext(gun, own)

@@ -24,10 +24,11 @@ function HeroesPage.mayPlay(id, hero)
   return hero.HasObtained or free ~= nil and free[id] == true
 end
 
--- The hero's role, and whether the hero is free today.
-function HeroesPage.roleOf(id, hero)
-  local isLent = not hero.HasObtained and HeroesPage.mayPlay(id, hero)
-  return hero.configData.Intro2 .. (isLent and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
+-- The hero's role and gun, and whether the hero is free today. The role's own text names the gun of the first outfit.
+function HeroesPage.roleOf(id, hero, skin)
+  local isLent, role = not hero.HasObtained and HeroesPage.mayPlay(id, hero), hero.configData.Intro2
+  if skin ~= hero.configData.DefaultSkin then role = role:gsub("· .*", "· " .. Armory.gunOf(skin).Name) end
+  return role .. (isLent and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
 end
 
 -- Selects the hero for battles; "done" is called when the lobby has confirmed it.
@@ -119,7 +120,7 @@ function HeroesPage:refresh()
   end)
 
   self:label("Detail/Name").Text = hero.configData.Name
-  self:label("Detail/Role").Text = self.roleOf(heroId, hero)
+  self:label("Detail/Role").Text = self.roleOf(heroId, hero, skinId)
   local names = {}
   for i, entry in ipairs(tabs) do
     names[i] = text(entry[2])
@@ -200,13 +201,12 @@ function HeroesPage:showButton(hero)
   local caption, act, cost
   local heroOffer, skinOffer = Shop.offer(Shop.hero, heroId), Shop.offer(Shop.skin, skinId)
   local plays = hero == Model.instance().player.selectedHero
-  if not hero.HasObtained then
-    if not plays and skinId == hero.usedSkinId and self.mayPlay(heroId, hero) then
-      caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
-    elseif heroOffer then
-      caption, cost = text("Lobby_BuyFor", Shop.price(heroOffer)), heroOffer
-      act = function() Shop.buy(heroOffer, hero.configData.Name) end
-    end
+  local isLent = not hero.HasObtained and not plays and skinId == hero.usedSkinId and self.mayPlay(heroId, hero)
+  local function buyHero() Shop.buy(heroOffer, hero.configData.Name) end
+  if isLent then
+    caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
+  elseif not hero.HasObtained then
+    if heroOffer then caption, act, cost = text("Lobby_BuyFor", Shop.price(heroOffer)), buyHero, heroOffer end
   elseif not hero.skins[skinId] then
     if skinOffer then
       caption, cost = text("Lobby_BuyFor", Shop.price(skinOffer)), skinOffer
@@ -217,7 +217,15 @@ function HeroesPage:showButton(hero)
   elseif not plays then
     caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
   end
+  -- Who is free today can be played or bought.
+  local hasBoth = isLent and heroOffer ~= nil
+  self:find("Detail/Buy"):SetActive(hasBoth)
+  if hasBoth then
+    self:label("Detail/Buy/Label").Text = text("Lobby_BuyFor", Shop.price(heroOffer))
+    self:click("Detail/Buy", buyHero)
+  end
   self:find("Detail/Choose"):SetActive(act ~= nil)
+  self:sprite("Detail/Choose").Width = hasBoth and 168 or 344
   self:find("Detail/Chosen"):SetActive(plays and not act)
   if not act then return end
   self:label("Detail/Choose/Label").Text = caption

@@ -85,7 +85,7 @@ function LobbyPage:showHero()
   local hero = Model.instance().player.selectedHero
   if not hero or not self:isSeen() then return end
   self:label("Hero/Name").Text = hero.configData.Name
-  self:label("Hero/Role").Text = HeroesPage.roleOf(hero.configData.Id, hero)
+  self:label("Hero/Role").Text = HeroesPage.roleOf(hero.configData.Id, hero, hero.usedSkinId)
   local hasChoice = #readyHeroes() > 1
   self:find("Hero/Previous"):SetActive(hasChoice)
   self:find("Hero/Next"):SetActive(hasChoice)

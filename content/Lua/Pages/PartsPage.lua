@@ -50,6 +50,7 @@ end
 function PartsPage:translated()
   self:write(false)
   self:refresh()
+  self:showGun()
 end
 
 -- Moves to the next slot that can be filled.

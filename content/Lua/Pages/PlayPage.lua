@@ -10,7 +10,7 @@ local pictures = {
   [teamBattle] = "26", [EnumToInt(BattleMode.RoomBombMode)] = "28", [EnumToInt(BattleMode.ResourcesMode)] = "29",
   [EnumToInt(BattleMode.IOMode)] = "27", [EnumToInt(BattleMode.TeamIOMode)] = "12",
 }
-local lastTeamPicture, brawlPicture = "4", "3"
+local lastTeamPicture, brawlPicture = "5", "3"
 local lanternHill, hillPicture = 813004, "11"
 
 -- The training camps need no room. "schedule" is their letter in the names of the global values.
@@ -102,6 +102,7 @@ function PlayPage.sizeOf(offer)
   local map = offer.map
   if offer.camp then return text(offer.camp.size) end
   if offer.lesson then return text("Lesson_Name" .. offer.lesson) end
+  if map.FightType == ranked then return text "Play_Ranked" end
   if map.CampAmount == 2 and map.ModeType ~= boss then return text("Lobby_Players", map.LimitUsers / 2) end
   return text("Lobby_PlayersFree", map.LimitUsers)
 end
@@ -221,7 +222,7 @@ function PlayPage:refresh()
   local isOnSeveralMaps = false
   for _, offer in ipairs(sizes) do isOnSeveralMaps = isOnSeveralMaps or offer.map.MapId ~= seen.map.MapId end
   self:rows("Body/Detail/Sizes", sizes, function(row, offer)
-    local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer)
+    local name = self.sizeOf(offer)
     local first, second = name, ""
     if isOnSeveralMaps then first, second = offer.map.MapName, "\n" .. name end
     if not isOpen(offer) and offer.map.FightType == ranked then first = name end

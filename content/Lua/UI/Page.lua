@@ -70,6 +70,15 @@ function Page.new(name, template)
     if page:isSeen() then page:translated() end
   end
 
+  -- Its lists were made for the window's old shape. Anchors have settled once the new one has lasted a frame.
+  function page.Update()
+    local shape, before = Screen.Aspect, page.shape
+    page.shape = shape
+    if not page.filledFor or page.filledFor == shape or before ~= shape then return end
+    page.filledFor = shape
+    page:translated()
+  end
+
   page.keys, page.heard = {}, {}
   return page
 end
@@ -102,7 +111,8 @@ function Page:open(argument)
   if not IsAlive(self.object) or not self.object.Parent then
     panels:LoadPanel(self.template, nil, self.Awake, nil)
     if not self.isBuilt then
-      -- Its own script has failed, and the log says where. The next time it gets a new object.
+      if not self.object then EngineLog.Error(self.name .. ": there is no template " .. self.template) end
+      -- Otherwise its own script has failed, and the log says where. The next time it gets a new object.
       SceneObject.Destroy(self.object)
       self:forget()
       if self ~= PromptBox then Page.apologize() end
@@ -214,7 +224,9 @@ function Page:rows(target, items, fill)
 end
 
 -- Fits as many of a list's cells into a line as the screen has room for, or as "perLine" says, and returns each cell's width.
+-- "translated" has to do it again: it is also called when the window has changed its shape.
 function Page:fillLines(target, cells, leastWidth, perLine)
+  self.filledFor = Screen.Aspect
   local gap = 8
   local list, rows = self:find(target):Get(UiRect), self:find(cells)
   list:UpdateAnchors()

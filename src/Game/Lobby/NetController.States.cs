@@ -135,7 +135,9 @@ public sealed partial class NetController
         object?[] identity = [model.userId, model.sessionKey, Model.selectedServer?.id ?? 0, device];
         if (from.name == "reconnect")
         {
-            SendPackage(Opcode.Reconnection, onReconnectionResult, onLoginTimeOut, E_SocketChannel.GameLogic, [.. identity, lastSequence]);
+            // Only a lobby that numbers its messages knows what to do with the number.
+            object?[] received = lastSequence == 0 ? [] : [lastSequence];
+            SendPackage(Opcode.Reconnection, onReconnectionResult, onLoginTimeOut, E_SocketChannel.GameLogic, [.. identity, .. received]);
         }
         else
         {

@@ -42,6 +42,23 @@ public sealed class BrokenLineTests
     }
 
     [Fact]
+    public void ALobbyThatHasNumberedNothingIsNotToldANumber()
+    {
+        using var world = new LobbyWorld();
+        world.ChooseAccount();
+        var arguments = 0;
+        world.Wires.Lobby!.Commands.Reads("Reconnection", request =>
+        {
+            arguments = request.Arguments.Count;
+            return [];
+        });
+        world.Wires.Passes = (name, _) => name != "PlayerInfo";
+        LobbyWorld.Client.StartConnectToSocket();
+        Assert.True(world.RunUntil(() => arguments > 0));
+        Assert.Equal(4, arguments);
+    }
+
+    [Fact]
     public void AfterThreeTriesThePlayerIsAsked()
     {
         using var world = new LobbyWorld();

@@ -58,6 +58,7 @@ public sealed class LoginScreenTests
             LobbyWorld.Press(Language.GetValue("Popup_01"));
             world.Run(0.5);
             Assert.Same(field, InputField.Selected);
+            Assert.Equal(field.Value, field.Selection);
         }
 
         Send("mira", "secret1", "secret1");
@@ -161,6 +162,22 @@ public sealed class LoginScreenTests
             login.enterGameBtn.Object.Send("OnClick");
             world.Run(0.1);
         }
+    }
+
+    [Fact]
+    public void ThePlatformsAnswerUncoversTheScreen()
+    {
+        using var world = new LobbyWorld();
+        var login = Open(world);
+        world.Wires.HoldsAnswers = true;
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        world.Run(0.1);
+        world.Wires.ReleaseAnswer();
+        world.Run(0.1);
+        login.CallJavaOrOCLogin(); // while the servers are listed
+        Assert.True(LoadingUI.IsShowing);
+        SDKManager.onLoginFinish("""{"bSuccess":true,"data":{}}""");
+        Assert.False(LoadingUI.IsShowing);
     }
 
     /// <summary>Downloaded scripts can read every field.</summary>

@@ -37,8 +37,6 @@ public sealed class ContentScriptsTests : IDisposable
 
     private string Text(string path) => root.Find(path)!.Get<Label>()!.Text;
 
-    private static void Tap(SceneObject widget) => UiEvents.Of(widget).Click.Raise(widget);
-
     [Fact]
     public void TheBackButtonClosesTheUppermostPageUnlessThatHasItsOwnWayBack()
     {
@@ -81,6 +79,14 @@ public sealed class ContentScriptsTests : IDisposable
         World.Run(1);
         Assert.Null(root.Find("Second"));
         Assert.Equal(2, world.Log.Count(line => line.Contains("test:1: /UI Root/Second(Clone) has no 'Titel'")));
+    }
+
+    [Fact]
+    [Logs("Third: there is no template UIs/Thrid")]
+    public void APageWithoutATemplateIsNamed()
+    {
+        world.Run("Page.new('Third', 'UIs/Thrid'):open()");
+        Assert.Contains("Third: there is no template UIs/Thrid", world.Log);
     }
 
     [Theory]

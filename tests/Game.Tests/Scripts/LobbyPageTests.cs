@@ -113,6 +113,21 @@ public sealed class LobbyPageTests
     }
 
     [Fact]
+    public void AGunShowsTheUpgradesThatItSharesWithItsClass()
+    {
+        using var world = new LobbyWorld();
+        var root = Enter(world);
+        NetController.SendPackage("GMAddItem", 263001, 6);
+        var anchor = LobbyWorld.Account.weapons.Values.Single(gun => gun.configData!.Name == "Anchor");
+        NetController.SendPackage("UpgradeGun", anchor.Id, 263001, 6);
+        world.Run(0.5);
+        Tap(root.Children[1].Find("Menu/Entries")!.Children[1]);
+        var page = root.Children[2];
+        Tap(page.Find("List/Rows")!.Children.First(row => row.Find("Name")!.Get<Label>()!.Text == "Spark"));
+        Assert.Equal("Level 3 / 5", page.Find("Detail/Level")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void WhoeverLacksPearlsHearsThePriceAndWhereTheyComeFrom()
     {
         using var world = new LobbyWorld();
@@ -150,6 +165,7 @@ public sealed class LobbyPageTests
         using var world = new LobbyWorld();
         var root = Enter(world);
         Language.CurrentLanguageId = () => language;
+        Screen.Width = 1000; // 4:3, where the columns are narrowest
         try
         {
             var assistant = root.Children[1].Find("Help/Assistant")!.Get<GameHelperBtnCtr>()!;
@@ -170,6 +186,7 @@ public sealed class LobbyPageTests
         }
         finally
         {
+            Screen.Width = 1334;
             Language.CurrentLanguageId = playersLanguage;
         }
     }

@@ -6,6 +6,8 @@ namespace Vyr.Tests;
 /// <summary>The lobby's pages as a player meets them: logged in, with the real scripts, templates, tables and server.</summary>
 public sealed class PagesTests : IDisposable
 {
+    private static readonly string[] MenuPages = ["Heroes", "Guns", "Friends"];
+
     private readonly LobbyWorld world = new();
     private readonly SceneObject root;
 
@@ -26,7 +28,6 @@ public sealed class PagesTests : IDisposable
         world.Dispose();
     }
 
-    // Pictures and the like aren't packed for these tests.
     /// <summary>By a path that begins with the page's name; the lobby's ready-made pages have numbers behind it.</summary>
     private SceneObject Find(string path)
     {
@@ -46,6 +47,10 @@ public sealed class PagesTests : IDisposable
 
     private void Tap(string path) => Tap(Find(path));
 
+    private SceneObject Entry(string page) => Find("Lobby/Menu/Entries").Children[Array.IndexOf(MenuPages, page)];
+
+    private void Open(string page) => Tap(Entry(page));
+
     /// <summary>The one of many rows that shows a text.</summary>
     private SceneObject Row(string list, string text) =>
         Find(list).Children.FirstOrDefault(row => row.ActiveSelf && row.GetAllInChildren<Label>().Any(label => label.Text == text))
@@ -58,13 +63,13 @@ public sealed class PagesTests : IDisposable
         void Look() => seen.UnionWith(root.GetAllInChildren<Label>().Where(label => label.Object.ActiveInTree).Select(label => label.Text));
 
         Look();
-        foreach (var (button, page) in new[]
+        foreach (var (page, button) in ((string, string?)[])
+        [
+            ("Heroes", null), ("Guns", null), ("Parts", "Guns/Parts"), ("Friends", null),
+            ("Settings", "Lobby/Purse/Settings"), ("Play", "Lobby/Mode"), ("Profile", "Lobby/Player"),
+        ])
         {
-            ("Lobby/Menu/Entries/0", "Heroes"), ("Lobby/Menu/Entries/1", "Guns"), ("Guns/Parts", "Parts"), ("Lobby/Menu/Entries/2", "Friends"),
-            ("Lobby/Purse/Settings", "Settings"), ("Lobby/Mode", "Play"), ("Lobby/Player", "Profile"),
-        })
-        {
-            Tap(char.IsDigit(button[^1]) ? Find(button[..^2]).Children[button[^1] - '0'] : Find(button));
+            Tap(button == null ? Entry(page) : Find(button));
             Assert.True(Find(page).ActiveInTree, page);
             Look();
             foreach (var list in new[] { "Body/Tabs", "Detail/Tabs", "Body/Modes" })
@@ -103,10 +108,33 @@ public sealed class PagesTests : IDisposable
         // Names and key caps are the same in every language.
         var own = File.ReadLines(Path.Combine(SourceTree.Content, "language", $"language_{language}.csv"))
             .Select(line => line[(line.IndexOf(',') + 1)..].Trim('"'))
-            .Concat(Enum.GetValues<BattleCommand>().SelectMany(command => new[] { KeyBindings.Of(command).KeyCap, KeyBindings.Of(command).ButtonCap }))
+            .Concat(Enum.GetValues<BattleCommand>().Select(KeyBindings.Of).SelectMany(binding => new[] { binding.KeyCap, binding.ButtonCap }))
             .Append(LobbyWorld.Account.player!.playerName).ToHashSet();
         var left = Tour().Intersect(english).Except(own).Where(text => Regex.IsMatch(text, "[A-Za-z]{3}")).ToArray();
         Assert.Empty(left);
+    }
+
+    [Fact]
+    public void OpenListsFillAWindowThatChangesItsShape()
+    {
+        Tap("Lobby/Player");
+        AssertFills("Profile/List", "Rows");
+        Tap("Profile/Top/Back");
+        Tap("Lobby/Help");
+        AssertFills("Help/List", "Kinds");
+        Tap("Help/Top/Back");
+        Open("Guns");
+        AssertFills("Guns/List", "Rows");
+        Tap("Guns/Parts");
+        AssertFills("Parts/Bench", "Kinds");
+
+        void AssertFills(string list, string cells)
+        {
+            Screen.Width = Screen.Width == 1000 ? 1334 : 1000;
+            world.Run(0.1);
+            var room = Find(list).Get<UiRect>()!.LocalRect.Width;
+            Assert.InRange(UiBounds.Of(Find($"{list}/{cells}"), Find(list)).Width, room - 16, room);
+        }
     }
 
     [Fact]
@@ -143,14 +171,14 @@ public sealed class PagesTests : IDisposable
         SystemSettings.instance.SystemLanguage = language;
         world.Run(0.1);
         Assert.Equal(gold, Text("Lobby/Purse/Gold"));
-        Tap(Find("Lobby/Menu/Entries").Children[0]);
+        Open("Heroes");
         Assert.Contains(Find("Heroes/Detail/Skills/Rows").GetAllInChildren<Label>(), label => label.Text == wait);
     }
 
     [Fact]
     public void AnotherHeroInAnotherOutfitIsChosenWithTheGunThatBelongsToIt()
     {
-        Tap(Find("Lobby/Menu/Entries").Children[0]);
+        Open("Heroes");
         Tap(Row("Heroes/List/Rows", "Vesper"));
         Assert.Equal("Buy · 4,000 gold", Text("Heroes/Detail/Choose/Label"));
         Assert.Equal("ButtonQuiet", Find("Heroes/Detail/Choose").Get<Sprite>()!.SpriteName);
@@ -165,7 +193,7 @@ public sealed class PagesTests : IDisposable
         Assert.Equal("Rook", Text("Lobby/Hero/Name"));
 
         // The gun in hand is what the others are compared with.
-        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Open("Guns");
         Assert.Equal("Anchor", Text("Guns/Detail/Name"));
         Assert.True(Row("Guns/List/Rows", "Ember").Find("Lock")!.ActiveSelf);
         Tap(Row("Guns/List/Rows", "Longsight"));
@@ -182,13 +210,22 @@ public sealed class PagesTests : IDisposable
         Assert.Equal("Equip", Text("Guns/Detail/Choose/Label"));
     }
 
+    [Fact]
+    public void AHeroWhoIsFreeTodayCanBePlayedOrBought()
+    {
+        Open("Heroes");
+        Tap(Find("Heroes/List/Rows").Children.First(row => row.Find("Lent")!.ActiveSelf));
+        Assert.Equal("Play this hero", Text("Heroes/Detail/Choose/Label"));
+        Assert.StartsWith("Buy", Text("Heroes/Detail/Buy/Label"));
+    }
+
     private SceneObject Slot(int kind, int place) => Find("Parts/Bench/Kinds").Children[kind].Find("Places")!.Children[place];
     private string Damage(string what) => Find("Parts/Detail/Stats").Children[0].Find(what)!.Get<Label>()!.Text;
 
     [Fact]
     public void PartsGoIntoThePageOfTheHero()
     {
-        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Open("Guns");
         Tap("Guns/Parts");
         Assert.Equal("38", Damage("Value"));
         Assert.Equal("+2%", Damage("Change"));
@@ -212,7 +249,7 @@ public sealed class PagesTests : IDisposable
     [Fact]
     public void TheListOfGunsCountsThePartsInToo()
     {
-        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Open("Guns");
         Tap("Guns/Parts");
         Tap("Parts/Detail/Next");
         Tap("Parts/Top/Back");
@@ -222,7 +259,7 @@ public sealed class PagesTests : IDisposable
     [Fact]
     public void ASecondPageOfPartsNeedsPartsOfItsOwn()
     {
-        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Open("Guns");
         Tap("Guns/Parts");
         Tap("Parts/Detail/Next");
         Tap(Row("Parts/Bench/Tabs/Row", "+"));
@@ -243,7 +280,7 @@ public sealed class PagesTests : IDisposable
     public void TheOnlyApplicantLeavesTheListWithTheAnswer()
     {
         LobbyWorld.Account.applyListDatas.Add(7, new(7) { player_name = "Sailor", icon = 300000 });
-        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Open("Friends");
         Row("Friends/Body/List/Rows", "Sailor");
         MsgM.Execute("RefuseApply", new JObject { ["player_id"] = 7 }, null);
         world.Run(0.1);
@@ -260,11 +297,17 @@ public sealed class PagesTests : IDisposable
         var budi = new OtherClient(world.Wires.Lobby!);
         budi.Ask("Login", identity[0], identity[1]);
         budi.Ask("PlayerInfo");
-        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Open("Friends");
         Find("Friends/Body/Search").Get<InputField>()!.Value = "budi";
         budi.Ask("ApplyFriend", LobbyWorld.Account.player!.Id, "");
         Tap("Friends/Body/Add");
         Assert.True(LobbyWorld.Shows("You and budi are friends now."));
+
+        // A name that has changed meanwhile shows when the page opens again.
+        Tap("Friends/Top/Back");
+        LobbyWorld.Account.friendListDatas.Values.Single().player_name = "budiman";
+        Open("Friends");
+        Row("Friends/Body/List/Rows", "budi");
     }
 
     [Fact]
@@ -272,7 +315,7 @@ public sealed class PagesTests : IDisposable
     {
         for (uint id = 10; id < 40; id++)
             LobbyWorld.Account.friendListDatas.Add(id, new(id) { player_name = $"Mate{id}", icon = 300000 });
-        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Open("Friends");
         InputFeed.Pointer(UiCamera.CentreOf(Row("Friends/Body/List/Rows", "Mate12"))!.Value);
         for (var notch = 0; notch < 50; notch++)
         {
@@ -289,9 +332,9 @@ public sealed class PagesTests : IDisposable
         LobbyWorld.Account.friendListDatas[7].player_name = "Sailor";
         LobbyWorld.Account.friendListDatas[7].icon = 300000;
         MsgM.Execute("NewApplyRelation", JObject.Parse("""{"player_id": 7, "relationship_type": 1, "relation_status": -1}"""), null);
-        Assert.Equal("1", Find("Lobby/Menu/Entries").Children[2].Find("News/Count")!.Get<Label>()!.Text);
+        Assert.Equal("1", Entry("Friends").Find("News/Count")!.Get<Label>()!.Text);
 
-        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Open("Friends");
         Row("Friends/Body/Tabs", "Requests 1");
         Assert.Contains("Shipmates", Row("Friends/Body/List/Rows", "Sailor").Find("State")!.Get<Label>()!.Text);
         Tap(Row("Friends/Body/List/Rows", "Sailor").Find("Second")!);
@@ -306,7 +349,7 @@ public sealed class PagesTests : IDisposable
     {
         for (uint id = 1000; id < 1500; id++)
             LobbyWorld.Account.applyListDatas.Add(id, new(id) { player_name = $"Sailor {id}", icon = 300000 });
-        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Open("Friends");
         Tap(Row("Friends/Body/Tabs", "Friends 0"));
         Assert.Contains("No friends yet", Text("Friends/Body/Empty/Title"));
         Tap(Row("Friends/Body/Tabs", "Requests 500"));
@@ -335,5 +378,17 @@ public sealed class PagesTests : IDisposable
         Assert.Contains("No battle server", Text("Play/Body/Detail/Notice"));
         Tap("Play/Top/Back");
         Assert.Equal("Bomb", Text("Lobby/Mode/Name"));
+    }
+
+    [Fact]
+    public void TheLobbySaysThatPlayStartsARankedBattle()
+    {
+        LobbyWorld.Account.player!.lv = 5;
+        Tap("Lobby/Mode");
+        Tap(Row("Play/Body/Modes", "Bomb"));
+        Tap(Row("Play/Body/Detail/Sizes", "Ranked"));
+        Tap("Play/Body/Detail/Start");
+        Tap("Play/Top/Back");
+        Assert.StartsWith("Ranked", Text("Lobby/Mode/Place"));
     }
 }

@@ -83,4 +83,14 @@ public sealed class WidgetHelperTests : IDisposable
         Assert.True(LoadingUI.instance!.isLoading && LoadingUI.instance != sign);
         Assert.Empty(world.Lines);
     }
+
+    [Fact]
+    public void ScriptsCanDestroyTheWaitSign()
+    {
+        LoadingUI.Show();
+        using var scripts = new ScriptState();
+        scripts.Register("", typeof(LoadingUI));
+        scripts.Run("LoadingUI.instance:Destroy()", "test");
+        Assert.Null(LoadingUI.instance);
+    }
 }

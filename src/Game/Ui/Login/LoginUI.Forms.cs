@@ -74,10 +74,14 @@ public sealed partial class LoginUI
         }
     }
 
-    /// <summary>The player goes on in the field that has to change.</summary>
+    /// <summary>The player goes on in the field that has to change, and types over what it held.</summary>
     private static bool Refuse(InputField field, string key)
     {
-        PopupM.ShowMessageDialog(Language.GetValue(key), () => field.IsSelected = true);
+        PopupM.ShowMessageDialog(Language.GetValue(key), () =>
+        {
+            field.IsSelected = true;
+            field.Select(0, field.Value.Length);
+        });
         return false;
     }
 

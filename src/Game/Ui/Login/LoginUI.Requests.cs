@@ -79,6 +79,7 @@ public sealed partial class LoginUI
 
     private void loginCallBack(string json)
     {
+        LoadingUI.Close();
         if (!Object.IsAlive())
             return;
         string reason;
@@ -98,7 +99,6 @@ public sealed partial class LoginUI
         {
             reason = error.Message;
         }
-        LoadingUI.Close();
         PopupM.ShowMessageDialog(string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason));
     }
 

@@ -21,9 +21,11 @@ public sealed class GameHelperBtnCtr : Component
     public Animator? gamehelperskeleton;
     [NotAuthored] public ParticleSystem? effectObj;
 
+    // The language may have changed while the lobby was out of sight.
+    protected override void WhenEnabled() => CloseTips();
+
     protected override void WhenStarted()
     {
-        CloseTips();
         if (UiModelEffectCfgMgr.instance.GetConfig(effectid) is not { } row)
             return;
         if (PrefabHelper.GetPrefabNameByPerformanceId(row.PerformanceId) is not { Length: > 0 } name)

@@ -90,7 +90,10 @@ public sealed class LoadingUI : Component
     private void Present(Wait first)
     {
         if (contentLabel.IsAlive())
+        {
             contentLabel.Text = first.Message ?? "";
+            contentLabel.Object.SetActive(contentLabel.Text != "");
+        }
         var ownPlace = Waits.Exists(wait => wait.Parent == null) ? null : first.Parent.OrNull();
         if ((ownPlace ?? LoadPanel.instance.OrNull()?.Object) is not { } place)
         {
@@ -131,7 +134,7 @@ public sealed class LoadingUI : Component
         rollingSprite?.SetActive(false);
     }
 
-    public static void Destroy() => SceneObject.DestroyNow(instance.OrNull());
+    public void Destroy() => SceneObject.DestroyNow(this);
 
     protected override void WhenDestroyed()
     {
