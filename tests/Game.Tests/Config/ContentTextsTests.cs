@@ -12,9 +12,10 @@ public sealed partial class ContentTextsTests
         for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
         {
             var texts = Read("language/language_" + id);
+            Assert.Empty(english.Keys.Except(texts.Keys).Select(key => $"language_{id} lacks {key}"));
             Assert.Equal(english.Keys, texts.Keys);
             var mismatched = texts.Where(text => !Placeholders(text.Value).SetEquals(Placeholders(english[text.Key])));
-            Assert.Empty(mismatched.Select(text => $"{id} {text.Key}"));
+            Assert.Empty(mismatched.Select(text => $"language_{id}: {text.Key}"));
         }
         Assert.Empty(Read("Builtin/language_1").Except(english));
     }
@@ -56,6 +57,6 @@ public sealed partial class ContentTextsTests
     private static partial Regex Placeholder();
 
     /// <summary>Whole keys only; what is put together from parts can't be seen from outside.</summary>
-    [GeneratedRegex("""Language\.GetValue\(\s*["']([^"']+)["']\s*\)""")]
+    [GeneratedRegex("""(?<=Language\.GetValue\(\s*|\btext[ (]|\btexts \{[^}]*= )["']([^"']+)["'](?!\s*(\+|\.\.))""")]
     private static partial Regex AskedFor();
 }

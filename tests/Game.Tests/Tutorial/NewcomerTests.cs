@@ -114,9 +114,9 @@ public sealed class NewcomerTests : IDisposable
         var requests = game.RecordRequests();
         var player = Model.instance().player!;
         Assert.Equal((int)player.selectedHero!.configData!.Id, BattleDataMgr.battleRoomData!.GetHeroIdByPlayerId(player.fightId));
-        game.Play("wait \"Shoot both iron gates down\"\nwalk -17 0\naim -9 2.5\nhold MouseLeft 8");
+        game.Play("wait \"Shoot both iron gates down.\"\nwalk -17 0\naim -9 2.5\nhold MouseLeft 8");
         Assert.Empty(requests.OfType<InSetRoomAIProcess>());
-        game.Play("aim -9 -2.5\nhold MouseLeft 8\nwait \"Take your opponent out once, and you have won\"");
+        game.Play("aim -9 -2.5\nhold MouseLeft 8\nwait \"Take your opponent out once, and you have won.\"");
         var confirmation = Assert.Single(requests.OfType<InSetRoomAIProcess>());
         Assert.Equal(("confirm_2", "1"), (confirmation.process, confirmation.value));
 

@@ -14,7 +14,7 @@ public partial class TalentVo
     [LanguageKey] public partial string Intro { get; set; }
     public int MaxLv { get; set; }
 
-    /// <summary>The guns it acts on, an E_TalentEffectType; 0 for all.</summary>
+    /// <summary>An E_TalentEffectType, for scripts: the effects themselves act on whatever gun is in hand.</summary>
     public int TalentType { get; set; }
 
     [RefersTo<SkillEffectVo>(Level = 1)]
