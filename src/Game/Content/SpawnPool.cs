@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Content;
 
 /// <summary>Named pools of template instances. A pool ends with the scene that it was made in.</summary>

@@ -74,8 +74,7 @@ public partial class PlayerInputLogic
         m_SkillAimingCancel = false;
         if (IsZero(dir))
             pickSkillTarget(skill, ref dir);
-        skill.StartDir = skill.AimingDir = dir;
-        skill.IsAiming = true;
+        skill.BeginAim(dir);
         var action = AgentActionFactory.Create<AgentActionSkillAim>();
         action.Dir = dir;
         action.skillData = skill;

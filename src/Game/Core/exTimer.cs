@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr;
 
 /// <summary>Counts down while its owner ticks it once a frame. The first tick after the start doesn't count.</summary>

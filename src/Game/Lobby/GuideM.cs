@@ -100,6 +100,7 @@ public static partial class GuideM
     }
 
     /// <summary>After a re-login, which may be another account's.</summary>
+    [NotForScripts]
     public static void ClearData(string cmd, JObject? para)
     {
         finishIDs.Clear();

@@ -22,8 +22,8 @@ public abstract class CfgMgrTemplate2<TManager, TKey, TKey2, TItem> : ConfigTabl
         return null;
     }
 
-    /// <summary>The table's own array: read it, don't change it.</summary>
-    public virtual TItem[]? GetConfigList(TKey key1) => m_ItemTable.GetValueOrDefault(key1);
+    /// <summary>In file order. A copy, because scripts may change what they get.</summary>
+    public virtual TItem[]? GetConfigList(TKey key1) => m_ItemTable.TryGetValue(key1, out var rows) ? [.. rows] : null;
 
     public virtual bool Has(TKey key1) => m_ItemTable.ContainsKey(key1);
 

@@ -50,7 +50,6 @@ public sealed class CastRequestTests : BattleWorld
         skill.Cast();
         Assert.Equal([10, 11], Request(cast = skill.NewCast(Mathx.Forward)).args[1..3]);
         skill.DestPos = new(5, 0, 9);
-        skill.setDestPos();
         Assert.Equal(new(5, 0, 9), cast.DestPos);
     }
 

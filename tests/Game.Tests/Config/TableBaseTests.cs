@@ -30,6 +30,7 @@ public class TableBaseTests
         var table = new SkillSkinCfgMgr();
         table.Init(File("skill_skin", "id,skill_id,skin_id,skill_performance,name",
             "1,1,1,0,", "2,1,2,0,", "3,2,1,0,", "4,1,2,0,"));
+        table.GetConfigList(1)![0] = new();
         Assert.Equal([1, 2, 4], table.GetConfigList(1)!.Select(row => row.Id));
         Assert.Equal(2, table.GetConfig(1, 2)!.Id);
         Assert.Null(table.GetConfig(3, 1));

@@ -86,6 +86,7 @@ public sealed class ScriptTypesTests : IDisposable
     public void EverythingHasItsPlace() => world.Run("""
         assert(SystemSettings.SystemSettingData.New().curLang == 1)
         assert(EnumToInt(Label.TextEffect.Outline) == 2 and Widget.Pivot.Center)
+        assert(EnumToInt(NetController.State.Connected) == 3 and EnumToInt(gLisk.LoopType.pingPong) == 2)
         assert(CSingleton_SystemSettings.instance == SystemSettings.instance)
         assert(rawget(Engine, "MeshRenderer") == nil and Engine.MeshRenderer and rawget(Engine, "MeshRenderer"))
         assert(rawget(Engine, "ClipPlayer") == nil and Engine.ClipPlayer and Engine.PlayedClip and Engine.ClipWrap.Loop)

@@ -7,7 +7,7 @@ public static class Util
 {
     private static readonly List<string> luaPaths = [];
 
-    public static bool isApplePlatform => Device.System is DeviceSystem.IOS or DeviceSystem.TvOS or DeviceSystem.MacOS;
+    public static bool isApplePlatform => Device.System is DeviceSystem.IOS or DeviceSystem.MacOS;
 
     /// <summary>The folder of the downloaded scripts; there is no other.</summary>
     public static string LuaDir() => AppConst.QuorPath + "Lua/";

@@ -15,17 +15,41 @@ public partial class SkillData
     /// <summary>Where the aim points. Its length may be a part of the range.</summary>
     public Vector3 AimingDir;
 
-    /// <summary>Where it points until the stick is dragged.</summary>
-    public Vector3 StartDir;
-
-    /// <summary>Where scripts want the next cast to end; zero leaves it to the aim.</summary>
-    public Vector3 DestPos;
-
     public readonly OnVoidHandler SkillPhaseChangeTrigger = new();
 
     private SkillActionData? latestCast;
+    private Vector3 startDir, destPos;
 
     private E_SkillActionPhase m_CurSkillPhase;
+
+    /// <summary>Where it points until the stick is dragged. Scripts that set it turn a cast that has begun, too.</summary>
+    public Vector3 StartDir
+    {
+        get => startDir;
+        set
+        {
+            startDir = value;
+            setStartDir();
+        }
+    }
+
+    /// <summary>Where scripts want the cast that has begun, and the next one, to end; zero leaves it to the aim.</summary>
+    public Vector3 DestPos
+    {
+        get => destPos;
+        set
+        {
+            destPos = value;
+            setDestPos();
+        }
+    }
+
+    /// <summary>Of the cast that began last.</summary>
+    public ushort warningDuration
+    {
+        get => latestCast?.warningDuration ?? 0;
+        set => latestCast?.warningDuration = value;
+    }
 
     /// <summary>The player is aiming it.</summary>
     public bool IsAiming { get; set; }
@@ -56,11 +80,15 @@ public partial class SkillData
             DestPos = DestPos,
         };
 
-    /// <summary>For scripts: a cast that has begun takes the direction over, too.</summary>
-    public void setStartDir() => latestCast?.StartDir = StartDir;
+    public void setStartDir() => latestCast?.StartDir = startDir;
+    public void setDestPos() => latestCast?.DestPos = destPos;
 
-    /// <inheritdoc cref="setStartDir"/>
-    public void setDestPos() => latestCast?.DestPos = DestPos;
+    /// <summary>The cast before may still run, and keeps its direction.</summary>
+    internal void BeginAim(Vector3 direction)
+    {
+        startDir = AimingDir = direction;
+        IsAiming = true;
+    }
 
     /// <summary>Forgets what the aim has chosen.</summary>
     public void ResetDynamicData()

@@ -91,29 +91,36 @@ public partial class SkillData
         PreComboSkill = null;
     }
 
+    /// <summary>Appends a step, which begins at the chain's level.</summary>
+    public void addComboSkill(int skillId)
+    {
+        if (SkillCfgMgr.instance.Has(skillId))
+            ComboSkills.Add(new((uint)skillId, skillId, Level) { Owner = Owner as Character, MainComboSkill = this });
+        else
+            Log.Write(LogLevel.ERROR, "Cannot find combo skill id {0}!", skillId);
+    }
+
     private void CommitCombo(SkillVo row)
     {
-        // A step that was there already only changes its level: the fighter and the buttons know it.
         var known = ComboSkills.ToArray();
         ComboSkills.Clear();
         foreach (var skillId in SkillCfgMgr.instance.ComboSkillDic.GetValueOrDefault(row.GroupId) ?? [])
-            if (skillId != row.SkillId)
-                addComboSkill(skillId, known);
+        {
+            if (skillId == row.SkillId)
+                continue;
+            // A step that was there already only changes its level: the fighter and the buttons know it.
+            if (Array.Find(known, step => step.configId == skillId) is { } step)
+            {
+                step.Level = Level;
+                ComboSkills.Add(step);
+            }
+            else
+            {
+                addComboSkill(skillId);
+            }
+        }
         ComboSkills.Sort(static (a, b) => (a.ConfigData?.GroupStep ?? 0).CompareTo(b.ConfigData?.GroupStep ?? 0));
         MainComboSkill = this;
         CurrentActiveComboSkill = this;
-    }
-
-    private void addComboSkill(int skillId, SkillData[] known)
-    {
-        var step = Array.Find(known, step => step.configId == skillId);
-        if (step != null)
-            step.Level = Level;
-        else if (SkillCfgMgr.instance.Has(skillId))
-            step = new((uint)skillId, skillId, Level) { Owner = Owner as Character, MainComboSkill = this };
-        if (step != null)
-            ComboSkills.Add(step);
-        else
-            Log.Write(LogLevel.ERROR, "Cannot find combo skill id {0}!", skillId);
     }
 }

@@ -84,7 +84,7 @@ public partial class SkillData
             StartChargeTime = Begun(now);
         }
         startCdTime = now;
-        DestPos = default;
+        destPos = default;
     }
 
     /// <summary>The room server never let the cast become active. A combo that has begun ends with a refused step.</summary>

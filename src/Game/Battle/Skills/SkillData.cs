@@ -138,6 +138,12 @@ public partial class SkillData : BaseObject
         SkillPerformance = row;
         if (row.Projectile > 0 && ProjectileCfgMgr.instance.GetConfig(row.Projectile) is { } projectile)
             ProjectileConfig = projectile;
+        refreshSkillEffectPerformance();
+    }
+
+    /// <summary>Each effect takes the look that belongs to the skill's.</summary>
+    public void refreshSkillEffectPerformance()
+    {
         foreach (var effect in SkillEffectList)
             effect.refreshOwner();
     }

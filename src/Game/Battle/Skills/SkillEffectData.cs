@@ -92,7 +92,7 @@ public sealed class SkillEffectData : BaseObject
         base.Destroy();
     }
 
-    private void commitData()
+    public void commitData()
     {
         if (Level < 1 || configId < 1)
             return;

@@ -36,7 +36,7 @@ public sealed class TalentData : BaseObject
 
     public E_TalentSourceType TalentSourceType { get; set; }
 
-    /// <summary>The guns on which it acts.</summary>
+    /// <summary>The guns that its row names, for scripts.</summary>
     public E_TalentEffectType TalentEffectType => (E_TalentEffectType)(ConfigData?.TalentType ?? 0);
 
     public void AddSkillEffect(int skillEffectId)
@@ -50,7 +50,7 @@ public sealed class TalentData : BaseObject
     internal bool HasEffect(SkillEffectType type) =>
         SkillEffectList.Exists(effect => effect.ConfigData != null && effect.EffectType == type);
 
-    private void commitData()
+    public void commitData()
     {
         if (ConfigData == null)
             return;

@@ -66,7 +66,7 @@ public sealed class WeaponData(BattleCharacterBase? owner = null)
         return null;
     }
 
-    /// <summary>The guns on which a talent acts: for a universal one the list itself, else the first of the kind, or null.</summary>
+    /// <summary>The guns that a talent names: for a universal one the list itself, else the first of the kind, or null.</summary>
     public List<GunData>? GetGunsByTalentType(E_TalentEffectType type)
     {
         if (type == E_TalentEffectType.Universal)

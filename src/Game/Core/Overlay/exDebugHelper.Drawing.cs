@@ -50,11 +50,8 @@ public partial class exDebugHelper
         {
             var line = ScreenText.Line(logs[i].text, logs[i].style ?? logStyle, 1 - logs[i].Ratio(logFadeOutDuration));
             var size = line.PrintedSize;
-            if (LogsGrowUp)
-                y -= size.Y;
+            y += LogsGrowUp ? -size.Y : size.Y;
             ScreenText.Place(line, logStyle.alignment.Normalized().X == 1 ? Screen.Width - 10 - size.X : 10, y);
-            if (!LogsGrowUp)
-                y += size.Y;
         }
     }
 }

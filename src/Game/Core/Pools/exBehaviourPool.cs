@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr;
 
 /// <summary>Pools one component of each instance; it is enabled and disabled together with its object.</summary>

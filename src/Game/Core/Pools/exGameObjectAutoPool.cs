@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr;
 
 /// <summary>A ring buffer of instances: each request returns the next one, even if it is still in use.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Lobby.fsm;
 
 /// <summary>Plays the clip of its own name while it is current. An <see cref="AnimTransition"/> that leads here fades it in.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>Widens a 30° camera on screens narrower than 16:9, which would lose the sides of the view.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>A follow rig with a clamped zoom, for scenes that need less than <see cref="GameCamera"/>. It never turns.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>What both orbit cameras share: a goal pitch, yaw and distance within limits, and the smoothed turn towards them.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>Base of the image filters whose own pass can ripple: pass 0 draws their effect, pass 1 adds the waves.</summary>

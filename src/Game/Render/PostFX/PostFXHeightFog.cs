@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>Fog that thickens below a height. The shader rebuilds each pixel's height from the depth buffer.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>Night vision. A second camera renders the fighters in thermal colours, which the filter overlays.</summary>

@@ -13,15 +13,23 @@ public sealed partial class CUIGuideHandbook
     private const int Explanation = 0;
     private const int ButtonIntro = 10;
 
-    private static readonly Vector3 shootPos = new(280, -141, 0);
-    private static readonly Vector3 autoShootPos = shootPos;
-    private static readonly Vector3 movePos = new(-392, -166, 0);
-    private static readonly Vector3 rollPos = new(165, -176, 0);
-    private static readonly Vector3 reloadPos = new(213, -173, 0);
-    private static readonly Vector3 skillPos = new(334, -86, 0);
-    private static readonly Vector3 grenadePos = new(183, -122, 0);
-    private static readonly Vector3 moveRotation = new(-1, 180, 16);
-    private static readonly Vector3 rightRotation = new(0, 0, 17);
+    // The hands' places in the picture, and their wrists' turns.
+    public Vector3 shootPos = new(280, -141, 0);
+    public Vector3 autoShootPos = new(280, -141, 0);
+    public Vector3 movePos = new(-392, -166, 0);
+    public Vector3 rollPos = new(165, -176, 0);
+    public Vector3 reloadPos = new(213, -173, 0);
+    public Vector3 skillPos = new(334, -86, 0);
+    public Vector3 grenadePos = new(183, -122, 0);
+    public Vector3 moveRotation = new(-1, 180, 16);
+    public Vector3 rightRotation = new(0, 0, 17);
+
+    public string handupImgStr = GuideAnimationMgr.handupImgStr;
+
+    // Only scripts use these.
+    public string handdownImgStr = GuideAnimationMgr.handdownImgStr;
+    public uint guideTypeCount = 5;
+    public Label? guideLanguageTitle;
 
     /// <summary>The frame around the selected row.</summary>
     public SceneObject selObj = null!;
@@ -66,7 +74,7 @@ public sealed partial class CUIGuideHandbook
         KeyText.Set(hand.Tips, "");
         if (PoseOf(type) is { } pose)
             hand.Take(pose);
-        hand.Show(type);
+        hand.Show(type, handupImgStr);
     }
 
     public void ShowModeGuide(GuideModeEnum mode, SceneObject row)
@@ -98,7 +106,7 @@ public sealed partial class CUIGuideHandbook
     }
 
     /// <summary>Where the hand works the control in the picture of keys and mouse.</summary>
-    private static Pose? PoseOf(GuideTypeEnum type) => type switch
+    private Pose? PoseOf(GuideTypeEnum type) => type switch
     {
         GuideTypeEnum.AutoShoot => new(autoShootPos, new(129, 39, 0), rightRotation),
         GuideTypeEnum.Shoot or GuideTypeEnum.SniperShoot => new(shootPos, new(122, 31, 0), rightRotation),
@@ -148,11 +156,11 @@ public sealed partial class CUIGuideHandbook
             Wrist.LocalEuler = pose.WristEuler;
         }
 
-        public void Show(GuideTypeEnum type)
+        public void Show(GuideTypeEnum type, string picture)
         {
             Figure.SetActive(true);
             Caption.SetActive(true);
-            Picture.SpriteName = GuideAnimationMgr.handupImgStr;
+            Picture.SpriteName = picture;
             Animator?.SetInt("GuideType", (int)type);
         }
     }

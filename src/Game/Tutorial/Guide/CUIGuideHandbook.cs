@@ -26,8 +26,8 @@ public sealed partial class CUIGuideHandbook : Component
     /// <summary>The template of a row.</summary>
     public SceneObject guideTypeRoot = null!;
 
-    private readonly Dictionary<uint, SceneObject> guideTypeDic = [];
-    private readonly Dictionary<uint, SceneObject> guideModeDic = [];
+    /// <summary>The rows by control and by mode.</summary>
+    public readonly Dictionary<uint, SceneObject> guideTypeDic = [], guideModeDic = [];
 
     public static CUIGuideHandbook? instance { get => field.OrNull(); private set; }
     public static ScriptFunction? closeFunc { get; set; }

@@ -35,7 +35,7 @@ public sealed partial class GuideUI
     [NotAuthored] public ScriptFunction? luaCallBack;
 
     /// <summary>The name of the typing routine.</summary>
-    private string hideAnimation = "";
+    [NotAuthored] public string hideAnimation = "";
 
     /// <summary>The instructor's dialog. It has its own place, whatever the position.</summary>
     public void ShowDialog(string text, Vector3 position)

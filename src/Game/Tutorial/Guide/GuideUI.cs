@@ -35,9 +35,8 @@ public sealed partial class GuideUI : UpdateScript
     /// <summary>Called when a handbook closes that the guide had opened.</summary>
     [NotAuthored] public Action? closeGuideHandBook;
 
-    private MaskCircle mMaskCircle = null!;
-    private ClickCB? mClickCB;
-    private DragCB? mDragCB;
+    [NotAuthored] public ClickCB? mClickCB;
+    [NotAuthored] public DragCB? mDragCB;
 
     /// <summary>Returns whether it accepts the tap, which drops it.</summary>
     public delegate bool ClickCB();
@@ -47,6 +46,7 @@ public sealed partial class GuideUI : UpdateScript
 
     public static GuideUI? instance { get => field.OrNull(); private set; }
 
+    public MaskCircle mMaskCircle { get; private set; } = null!;
     public MaskCircle maskCircle => mMaskCircle;
 
     /// <summary>For scripts: always false, and setting it has no effect.</summary>

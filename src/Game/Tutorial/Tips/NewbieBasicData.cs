@@ -28,11 +28,9 @@ public sealed class NewbieBasicData
     /// <summary>Seconds that a highlight waits for the effect of a tip that has not been shown yet.</summary>
     public const float InvokeTime = 0.8f;
 
+    /// <summary>All tips: the texts above.</summary>
     private static readonly string[] guideItemName =
-    [
-        drums, fireLock, gas, mine, medicalBox, grenadeBox, normalBox, tent, generator, ioTalent, shieldBuff, accelerateBuff, expUpdate,
-        pickUpGrenade, levelUp, expUpdateTips, sand,
-    ];
+        [.. typeof(NewbieBasicData).GetFields().Where(field => field.FieldType == typeof(string)).Select(field => field.Name)];
 
     private static NewbieBasicData? instance_;
 

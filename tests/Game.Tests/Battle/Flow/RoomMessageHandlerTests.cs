@@ -208,7 +208,15 @@ public sealed class RoomMessageHandlerTests : IDisposable
     private void BuildFriendsTurret()
     {
         var summon = SkillEffectCfgMgr.instance.ItemTable.Values.First(rows => rows[0].EffectType == (int)SkillEffectType.SummonNpc)[0];
-        var body = new OutHeroInfo { typeId = (byte)E_ServerCharacterInitType.Robot, heroId = (uint)summon.EffectBase, hp = 100, baseHp = 100, guns = [], buffs = [] };
+        var body = new OutHeroInfo
+        {
+            typeId = (byte)E_ServerCharacterInitType.Robot,
+            heroId = (uint)summon.EffectBase,
+            hp = 100,
+            baseHp = 100,
+            guns = [],
+            buffs = [],
+        };
         game.Receive(
             new OutPlayerInfo
             {

@@ -70,13 +70,13 @@ public sealed class AgentActionAbilityImmediately() : AgentAction(E_Type.Ability
 public sealed class AgentActionAbilityWarn() : AgentAction(E_Type.AbilityWarning)
 {
     public object? ParamData;
+    public SkillData? skillData;
     public SkillActionData? CurrentSkillAction;
-
-    public SkillData? skillData => CurrentSkillAction?.SkillOwner;
 
     public override void Reset()
     {
         ParamData = null;
+        skillData = null;
         CurrentSkillAction = null;
     }
 }

@@ -76,6 +76,7 @@ public sealed class AgentBoss : AgentMachine
     private void Warn(SkillActionData cast)
     {
         var warning = AgentActionFactory.Create<AgentActionAbilityWarn>();
+        warning.skillData = cast.SkillOwner;
         warning.CurrentSkillAction = cast;
         warning.Data = ShowWarning(cast);
         ActionAdd(warning);

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Battle.Actors;
 
 /// <summary>Moves an extra without collisions, aim or gun: it speeds up towards a point and brakes when it is stopped.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Battle.Map;
 
 /// <summary>An edge of a collider's outline, a debug aid for map authors. Its colour tells its kind.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>Draws the shadows of a changing set of objects, for a projector that covers the whole view.</summary>

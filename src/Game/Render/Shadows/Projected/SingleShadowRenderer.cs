@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>The projector shadow of one target. It is skipped while out of view; a static one is baked once.</summary>

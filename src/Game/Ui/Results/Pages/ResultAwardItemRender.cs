@@ -1,3 +1,4 @@
+// The game itself never runs this: content/Lua/Results shows its results. See "Names that are fixed" in docs/architecture.md.
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Content;

@@ -1,3 +1,4 @@
+// The game itself never runs this: content/Lua/Results shows its results. See "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Ui;
 
 /// <summary>A player on the result of a boss fight: grade, share of the damage, deaths.</summary>
