@@ -6,8 +6,13 @@ namespace Vyr.Tests;
 public sealed class FolderTests
 {
     /// <summary>From inside the namespace Vyr, "Ui.CUIPage" says the same as "Vyr.Ui.CUIPage".</summary>
+    private const string UsesUi = @"\bVyr\.Ui\b|(?<![\w.""/])Ui\.[A-Z]";
+
     [Theory]
-    [InlineData("Battle", @"\bVyr\.Ui\b|(?<![\w.""/])Ui\.[A-Z]")]
+    [InlineData("Tables", UsesUi)]
+    [InlineData("Battle", UsesUi)]
+    [InlineData("Render", UsesUi)]
+    [InlineData("Fx", UsesUi)]
     [InlineData("Core", @"^using Vyr\.")]
     public void NoFileUsesWhatLiesAbove(string folder, string forbidden)
     {

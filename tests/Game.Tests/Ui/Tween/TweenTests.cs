@@ -303,12 +303,13 @@ public sealed class TweenTests : IDisposable
         LookTo(ob, Hash("time", 1));
         CallBackLater(ob, Hash("oncomplete", 7, "time", 0));
         World.Run(3);
-        Assert.Equal(
-            [
-                "Tween Error: Hash requires", "gLisk Error: ValueTo()", "gLisk Error: CallBackLater()", "gLisk Error: LookTo needs",
-                "gLisk Error: Callback method",
-            ],
-            errors.Select(line => string.Join(' ', line.Split(' ')[..(line[0] == 'T' ? 4 : line.Contains("() ") ? 3 : 4)])));
+        string[] told =
+        [
+            "Tween Error: Hash requires", "gLisk Error: ValueTo()", "gLisk Error: CallBackLater()", "gLisk Error: LookTo needs",
+            "gLisk Error: Callback method",
+        ];
+        Assert.Equal(told.Length, errors.Count);
+        Assert.All(told.Zip(errors), line => Assert.StartsWith(line.First, line.Second));
         MoveTo(ob, Hash("x", 1, "easetype", 27, "time", 0));
         World.Run(2);
         Assert.Throws<InvalidCastException>(() => MoveTo(ob, Hash("x", "far")));
