@@ -10,15 +10,13 @@ public sealed class AssetKind
 
     private static readonly Dictionary<string, AssetKind> Kinds = [];
 
-    private AssetKind(string id, Type type, Reader read, Func<string, EngineObject>? placeholder)
+    private AssetKind(Type type, Reader read, Func<string, EngineObject>? placeholder)
     {
-        Id = id;
         Type = type;
         Read = read;
         Placeholder = placeholder;
     }
 
-    public string Id { get; }
     public Type Type { get; }
     public Reader Read { get; }
 
@@ -26,7 +24,7 @@ public sealed class AssetKind
     public Func<string, EngineObject>? Placeholder { get; }
 
     public static void Add<T>(string id, Func<string, byte[], T> read, Func<string, T>? placeholder = null) where T : EngineObject =>
-        Kinds[id] = new(id, typeof(T), (name, bytes) => read(name, bytes), placeholder);
+        Kinds[id] = new(typeof(T), (name, bytes) => read(name, bytes), placeholder);
 
     public static AssetKind? Find(string id) => Kinds.GetValueOrDefault(id);
 

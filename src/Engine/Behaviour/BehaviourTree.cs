@@ -2,11 +2,9 @@ namespace Engine;
 
 public enum TreeStatus { Running, Succeeded, Failed }
 
-public enum TreeMoment { Frame, AfterFrame, Step, OnDemand }
-
 /// <summary>
 /// Marks a public method of a component as a task for the behaviour tree on the same object. A method that returns bool is a condition. Any
-/// other is called every tick until it calls <see cref="BehaviourTree.Succeed"/> or <see cref="BehaviourTree.Fail"/>.
+/// other is called every frame until it calls <see cref="BehaviourTree.Succeed"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TreeTaskAttribute : Attribute;
@@ -36,7 +34,7 @@ public sealed class BehaviourTree : Component
 
     private TreeNode? root;
     private TextAsset? script;
-    private TreeStatus report;
+    private bool isDone;
 
     [Authored]
     public TextAsset? Script
@@ -50,29 +48,18 @@ public sealed class BehaviourTree : Component
         }
     }
 
-    [Authored] public TreeMoment Moment { get; set; }
-
     /// <summary>The status of the root node. A finished tree does not restart by itself.</summary>
     public TreeStatus Status { get; private set; }
 
     /// <summary>Completes the running task. Only valid inside a task.</summary>
-    public static void Succeed() => Report(TreeStatus.Succeeded);
-    public static void Fail() => Report(TreeStatus.Failed);
-
-    private static void Report(TreeStatus status)
+    public static void Succeed()
     {
         if (ticking != null)
-            ticking.report = status;
-    }
-
-    public void Restart()
-    {
-        root = null;
-        Status = TreeStatus.Running;
+            ticking.isDone = true;
     }
 
     /// <summary>Calls every task whose turn it is.</summary>
-    public void Tick()
+    protected internal override void EachFrame()
     {
         if (Status != TreeStatus.Running || !script.IsAlive())
             return;
@@ -84,26 +71,16 @@ public sealed class BehaviourTree : Component
         Status = root.Tick();
     }
 
-    protected internal override void EachFrame() => TickAt(TreeMoment.Frame);
-    protected internal override void AfterFrame() => TickAt(TreeMoment.AfterFrame);
-    protected internal override void EachStep() => TickAt(TreeMoment.Step);
-
-    private void TickAt(TreeMoment moment)
-    {
-        if (Moment == moment)
-            Tick();
-    }
-
-    /// <summary>Runs a task and returns the status that it reported; Running if it reported none.</summary>
+    /// <summary>Runs a task, which goes on until it calls <see cref="Succeed"/>.</summary>
     internal TreeStatus Call(Action task)
     {
         var outer = ticking;
         ticking = this;
-        report = TreeStatus.Running;
+        isDone = false;
         try
         {
             task();
-            return report;
+            return isDone ? TreeStatus.Succeeded : TreeStatus.Running;
         }
         finally
         {

@@ -17,14 +17,4 @@ public static class Layers
 
     /// <summary>−1 for an unknown name.</summary>
     public static int Number(string name) => Array.IndexOf(Names, name);
-
-    public static string Name(int number) => Names[number & 31] ?? "";
-
-    public static int Mask(params ReadOnlySpan<string> names)
-    {
-        var mask = 0;
-        foreach (var name in names)
-            mask |= 1 << Number(name);
-        return mask;
-    }
 }

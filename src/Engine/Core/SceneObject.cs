@@ -35,13 +35,7 @@ public sealed partial class SceneObject : EngineObject
     public int Layer
     {
         get => layer;
-        set
-        {
-            if (layer == value)
-                return;
-            layer = value & 31;
-            LayerChanged?.Invoke(this);
-        }
+        set => layer = value & 31;
     }
 
     /// <summary>The object's own flag, regardless of its ancestors.</summary>
@@ -67,8 +61,6 @@ public sealed partial class SceneObject : EngineObject
     public SceneObject Root => parent?.Root ?? this;
 
     public string Path => parent == null ? "/" + Name : parent.Path + "/" + Name;
-
-    internal static Action<SceneObject>? LayerChanged { get; set; }
 
     public int SiblingIndex
     {

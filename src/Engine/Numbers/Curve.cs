@@ -13,7 +13,6 @@ public sealed class Curve
     }
 
     public IReadOnlyList<CurveKey> Keys => keys;
-    public float Length => keys.Length == 0 ? 0 : keys[^1].Time;
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 

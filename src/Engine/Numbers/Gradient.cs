@@ -5,8 +5,6 @@ public sealed class Gradient(params (float Time, Color Color)[] keys)
 {
     private readonly (float Time, Color Color)[] _keys = [.. keys.OrderBy(k => k.Time)];
 
-    public IReadOnlyList<(float Time, Color Color)> Keys => _keys;
-
     public Color Evaluate(float time)
     {
         if (_keys.Length == 0)

@@ -13,9 +13,6 @@ public sealed class CommandBuffer
     public void Draw(Renderer renderer, Material material, int section = 0, int pass = 0) =>
         commands.Add(() => Painter.Draw(renderer, material, section, pass));
 
-    public void Draw(Mesh mesh, Matrix4x4 transform, Material material, int section = 0, int pass = 0) =>
-        commands.Add(() => Painter.Draw(mesh, transform, material, section, pass));
-
     internal void Run()
     {
         for (var i = 0; i < commands.Count; i++)

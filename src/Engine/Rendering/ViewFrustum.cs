@@ -25,8 +25,6 @@ public readonly struct ViewFrustum
         Reaches(left, center, extents) && Reaches(right, center, extents) && Reaches(near, center, extents)
         && Reaches(bottom, center, extents) && Reaches(top, center, extents) && Reaches(far, center, extents);
 
-    public bool Touches(Bounds bounds) => Touches(bounds.Center, bounds.Extents);
-
     private static bool Reaches(Vector4 plane, Vector3 center, Vector3 extents)
     {
         var normal = new Vector3(plane.X, plane.Y, plane.Z);

@@ -20,7 +20,6 @@ internal sealed class AuthoredMember
         property = member as PropertyInfo;
     }
 
-    public string Name => (_field as MemberInfo ?? property!).Name;
     public Type Type => _field?.FieldType ?? property!.PropertyType;
 
     public object? Get(object target) => _field != null ? _field.GetValue(target) : property!.GetValue(target);

@@ -134,9 +134,6 @@ public sealed class Panel : UiRect
     // A panel's alpha is a shader uniform, so fading it rebuilds no widget.
     private protected override void WhenAlphaChanged() { }
 
-    /// <summary>All widgets in draw order, as of the last frame.</summary>
-    internal IEnumerable<Widget> Widgets => items.Select(item => item.Widget).OfType<Widget>();
-
     internal void MarkOrder()
     {
         orderChanged = true;

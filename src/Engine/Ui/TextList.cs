@@ -14,8 +14,6 @@ public sealed class TextList : Component
     /// <summary>Older entries are dropped.</summary>
     [Authored] public int MostEntries { get; set; } = 50;
 
-    public IReadOnlyList<string> Entries => entries;
-
     public void Add(string text)
     {
         entries.Add(text);

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Content;
 
 /// <summary>A download into memory, outside the queue.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>Tells a script when a particle effect or an effect animation starts and ends, once each per play.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 using System.Collections;
 using Vyr.App;
 using Vyr.Tables;

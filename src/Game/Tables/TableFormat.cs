@@ -1,3 +1,4 @@
+// The game itself never runs this: the packer does.
 using System.Reflection;
 
 namespace Vyr.Tables;

@@ -61,14 +61,12 @@ public class BehaviourTreeTests : World
     }
 
     [Fact]
-    public void ATaskThatSaysNothingIsCalledAgainAtItsMoment()
+    public void ATaskThatSaysNothingIsCalledAgain()
     {
         var (lessons, tree) = Play("WaitReady\nSay 1");
-        tree.Moment = TreeMoment.Step;
         Frames(3);
-        lessons.Ready = true;
-        Frames(1, 0.001);
         Assert.Equal(TreeStatus.Running, tree.Status);
+        lessons.Ready = true;
         Frames();
         Assert.Equal(["int 1"], lessons.Done);
     }

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.App;
 
 /// <summary>Forwards its lifecycle events to four global script functions, with its id and its script's name.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.App;
 
 /// <summary>Forwards a tween's callbacks to the panel's script: the arguments name the event and its payload.</summary>

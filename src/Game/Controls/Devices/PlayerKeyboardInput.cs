@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Controls;
 
 /// <summary>W, A, S and D walk, R reloads and Space rolls. It can't aim or fire, and the adapter doesn't register it by itself.</summary>

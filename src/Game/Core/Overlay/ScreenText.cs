@@ -23,8 +23,6 @@ internal sealed class ScreenText : Component
     private int used;
     private int frame;
 
-    public static void Draw(string text, float x, float y, TextStyle style) => Place(Line(text, style), x, y);
-
     /// <summary>A pooled label with its text set, ready to be measured and positioned.</summary>
     public static Label Line(string text, TextStyle style, float alpha = 1)
     {

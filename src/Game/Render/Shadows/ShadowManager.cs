@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Rendering;
 
 /// <summary>A scene's settings for projector shadows.</summary>

@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Ui;
 
 // Conversions between world positions and a layout of 960 × 640 units that is measured from an anchor of the screen.

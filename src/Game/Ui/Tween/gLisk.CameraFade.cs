@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Ui;
 
 // A full-screen overlay for camera fades. It is destroyed with its scene.

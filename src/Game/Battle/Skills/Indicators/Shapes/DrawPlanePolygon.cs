@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 using Vyr.Rendering;
 
 namespace Vyr.Battle.Skills;
