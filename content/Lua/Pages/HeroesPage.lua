@@ -24,11 +24,10 @@ function HeroesPage.mayPlay(id, hero)
   return hero.HasObtained or free ~= nil and free[id] == true
 end
 
--- The hero's role and gun, and whether the hero is free today. The role's own text names the gun of the first outfit.
+-- The hero's role, the kind of gun that the outfit brings, and whether the hero is free today.
 function HeroesPage.roleOf(id, hero, skin)
-  local isLent, role = not hero.HasObtained and HeroesPage.mayPlay(id, hero), hero.configData.Intro2
-  if skin ~= hero.configData.DefaultSkin then role = role:gsub("· .*", "· " .. Armory.gunOf(skin).Name) end
-  return role .. (isLent and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
+  local isLent = not hero.HasObtained and HeroesPage.mayPlay(id, hero)
+  return hero.configData.Intro2 .. " · " .. text(Armory.gunOf(skin).Intro2) .. (isLent and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
 end
 
 -- Selects the hero for battles; "done" is called when the lobby has confirmed it.
