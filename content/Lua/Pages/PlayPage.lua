@@ -3,21 +3,12 @@ PlayPage = Page.new("PlayPage", "UIs/Lobby/Play")
 
 local key = "ChosenMap" -- in the preferences: a row of the map table, or "brawl"
 local brawl = -1
-local ranked, teamBattle, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode.HeadMode), EnumToInt(BattleMode.BossMode)
+local ranked, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode.BossMode)
+local brawlPicture = "3" -- a loading picture, like those of the modes
 
--- The loading screen's pictures, by mode: what a player will see when the match begins.
-local pictures = {
-  [teamBattle] = "26", [EnumToInt(BattleMode.RoomBombMode)] = "28", [EnumToInt(BattleMode.ResourcesMode)] = "29",
-  [EnumToInt(BattleMode.IOMode)] = "27", [EnumToInt(BattleMode.TeamIOMode)] = "12",
-}
-local lastTeamPicture, brawlPicture = "5", "3"
-local lanternHill, hillPicture = 813004, "11"
-
--- The training camps need no room. "schedule" is their letter in the names of the global values.
-local camps = { { id = 800003, size = "Play_Easy", schedule = "L" }, { id = 800004, size = "Play_Medium", schedule = "N" } }
+-- The training camps, as the map table orders them, need no room. "schedule" is their letter in the names of the global values.
+local camps = { { size = "Play_Easy", schedule = "L" }, { size = "Play_Medium", schedule = "N" } }
 local campWaves = 20
-
-local lessonMaps = { 800001, 800005, 800002 }
 
 -- While the lobby looks for a match: { since, players, seats, isStarting }.
 local search
@@ -32,12 +23,15 @@ local function rulesOf(map)
   return ""
 end
 
+-- The number of a loading picture, the row's own or else its mode's: what a player will see when the match begins.
+local function pictureOf(map)
+  local pictures = "," .. GlobalVarCfgMgr.instance:GetConfig("PLAY_PICTURES").VString
+  return pictures:match("," .. map.Id .. ":(%d+)") or pictures:match("," .. map.ModeType .. ":(%d+)")
+end
+
 -- "map" is the row that will be played, "asksFor" the one that the lobby knows the offer by.
 local function offerOf(map)
-  local picture = pictures[map.ModeType]
-  if map.ModeType == teamBattle then
-    picture = map.MatchRound > 1 and lastTeamPicture or map.MapId == lanternHill and hillPicture or picture
-  end
+  local picture = pictureOf(map)
   local played = MapCfgMgr.instance:GetConfig(newcomerMaps[tostring(map.Id)] or map.Id)
   local rules = rulesOf(played)
   if map.ModeType == boss then
@@ -59,24 +53,24 @@ local function offers()
   table.sort(list, function(a, b) return a.id < b.id end)
   for _, day in each(Model.instance().BrawlDataList or {}) do
     if day.IsToday then
-      local rules = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId)
+      local row, map = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId), MapCfgMgr.instance:GetConfig(MapVo.TeamBattle)
       list[#list + 1] = {
-        id = brawl, asksFor = MapVo.TeamBattle, map = MapCfgMgr.instance:GetConfig(MapVo.TeamBattle), brawl = rules,
-        name = text "Play_Brawl",
-        icon = "Brawl_" .. rules.ImgId, picture = brawlPicture, rules = "[FFB826]" .. rules.Name .. "[-]\n" .. text(rules.Intro1),
+        id = brawl, asksFor = map.Id, map = map, brawl = row, name = text "Play_Brawl", icon = "Brawl_" .. row.ImgId, picture = brawlPicture,
+        rules = "[FFB826]" .. row.Name .. "[-]\n" .. text(row.Intro1),
       }
     end
   end
-  for _, camp in ipairs(camps) do
-    local map = MapCfgMgr.instance:GetConfig(camp.id)
+  for i, map in each(MapCfgMgr.instance:GetConfigListByModeType(EnumToInt(BattleMode.TestMode))) do
     list[#list + 1] = {
-      id = camp.id, map = map, camp = camp, name = text "Lobby_Training", icon = "Mode_" .. map.ModeType, rules = text "Rule_camp_Text",
+      id = map.Id, map = map, camp = camps[i + 1], name = text "Lobby_Training", icon = "Mode_" .. map.ModeType, rules = text "Rule_camp_Text",
     }
   end
-  for lesson, id in ipairs(lessonMaps) do
+  -- The two tutorials have modes of their own; the duel shares the first one's.
+  local lessons = MapCfgMgr.instance:GetConfigByFightType(EnumToInt(FightMode.NewcomerGuide))
+  lessons[#lessons + 1] = MapCfgMgr.instance:GetConfig(MapVo.GuideBattle)
+  for lesson, map in ipairs(lessons) do
     list[#list + 1] = {
-      id = id, map = MapCfgMgr.instance:GetConfig(id), lesson = lesson, name = text "Lobby_Lessons", icon = "Book",
-      rules = text("Lesson_Text" .. lesson),
+      id = map.Id, map = map, lesson = lesson, name = text "Lobby_Lessons", icon = "Book", rules = text("Lesson_Text" .. lesson),
     }
   end
   return list
@@ -221,7 +215,9 @@ function PlayPage:refresh()
   self:showOffer(seen)
   local isOnSeveralMaps = false
   for _, offer in ipairs(sizes) do isOnSeveralMaps = isOnSeveralMaps or offer.map.MapId ~= seen.map.MapId end
-  self:rows("Body/Detail/Sizes", sizes, function(row, offer)
+  local width = self:fillLines("Body/Detail/Sizes", "Body/Detail/Sizes/Rows", 0, math.max(#sizes, 3))
+  self:rows("Body/Detail/Sizes/Rows", sizes, function(row, offer)
+    row:Get(Widget).Width = width
     local name = self.sizeOf(offer)
     local first, second = name, ""
     if isOnSeveralMaps then first, second = offer.map.MapName, "\n" .. name end

@@ -386,7 +386,7 @@ public sealed class PagesTests : IDisposable
         LobbyWorld.Account.player!.lv = 5;
         Tap("Lobby/Mode");
         Tap(Row("Play/Body/Modes", "Bomb"));
-        Tap(Row("Play/Body/Detail/Sizes", "Ranked"));
+        Tap(Row("Play/Body/Detail/Sizes/Rows", "Ranked"));
         Tap("Play/Body/Detail/Start");
         Tap("Play/Top/Back");
         Assert.StartsWith("Ranked", Text("Lobby/Mode/Place"));

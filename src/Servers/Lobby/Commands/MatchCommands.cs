@@ -9,12 +9,7 @@ namespace Vyr.Servers;
 internal static class MatchCommands
 {
     private const int NewcomerBattles = 3;
-    private const int HillBattle = 801014, FreeForAll = 801101;
     private const int LongestChat = 80;
-
-    /// <summary>Shorter battles against easier bots, in place of these.</summary>
-    private static readonly Dictionary<int, int> NewcomerMaps =
-        new() { [MapVo.TeamBattle] = 801020, [HillBattle] = 801021, [FreeForAll] = 801111 };
 
     public static void Add(CommandList list)
     {
@@ -24,7 +19,7 @@ internal static class MatchCommands
         list.Reads(Opcode.GetPlayerRoomInfo, DescribeRoomId);
         list.Reads(Opcode.GetRoomInfo, request => DescribeRoom(request, Rejoinable(request) ?? throw new Refusal(ErrorCode.RoomIsGone)));
         list.Reads(Opcode.GetBrawlData, DescribeBrawls);
-        list.Reads(LobbyCommand.GetNewcomerMaps, request => new() { ["maps"] = JObject.FromObject(NewcomerMapsFor(request.Player)) });
+        list.Reads(LobbyCommand.GetNewcomerMaps, DescribeNewcomerMaps);
         list.Reads(LobbyCommand.GetRank, DescribeRank);
         list.Reads(Opcode.GET_AWAYPLAYER_INFO, TellAwayPlayers);
         list.Reads(LobbyCommand.RoomChat, Chat);
@@ -33,7 +28,16 @@ internal static class MatchCommands
 
     private static bool IsNewcomer(PlayerRecord player) => player.Battles < NewcomerBattles;
 
-    private static Dictionary<int, int> NewcomerMapsFor(PlayerRecord player) => IsNewcomer(player) ? NewcomerMaps : [];
+    /// <summary>The rows that this player gets instead of others.</summary>
+    private static JObject DescribeNewcomerMaps(LobbyRequest request)
+    {
+        var tables = request.Server.MatchTables;
+        var maps = new JObject();
+        foreach (var map in tables.Maps.Values)
+            if (IsNewcomer(request.Player) && tables.EasierThan(map) is { } easier)
+                maps[$"{map.Id}"] = easier.Id;
+        return new() { ["maps"] = maps };
+    }
 
     private static JObject DescribeRoomId(LobbyRequest request) =>
         new() { ["room_id"] = Rejoinable(request)?.Match.Id ?? 0, ["ForbidMatchTime"] = 0 };
@@ -58,17 +62,17 @@ internal static class MatchCommands
 
     private static JObject? FindMatch(LobbyRequest request)
     {
-        var maps = request.Server.MatchTables.Maps;
+        var tables = request.Server.MatchTables;
         var brawl = request.Arguments.Count > 1 ? request.Arguments.Int(1) : 0;
-        if (!maps.TryGetValue(request.Arguments.Int(0), out var map) || !map.IsOffered)
+        if (!tables.Maps.TryGetValue(request.Arguments.Int(0), out var map) || !map.IsOffered)
             throw new Refusal(ErrorCode.NotPossible);
         if (brawl != 0 && (brawl != Brawl(request, 0) || map.Id != MapVo.TeamBattle))
             throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.Level < map.OpenLv)
             throw new Refusal(ErrorCode.LevelTooLow);
         MapVo[] rows = [map];
-        if (brawl == 0 && NewcomerMaps.TryGetValue(map.Id, out var easier))
-            rows = IsNewcomer(request.Player) ? [maps[easier], map] : [map, maps[easier]];
+        if (brawl == 0 && tables.EasierThan(map) is { } easier)
+            rows = IsNewcomer(request.Player) ? [easier, map] : [map, easier];
         request.Server.Matches.Join(request.Player, rows, brawl);
         return null;
     }

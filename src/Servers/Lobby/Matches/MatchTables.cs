@@ -40,6 +40,22 @@ internal sealed class MatchTables(GameTables tables)
     public IEnumerable<int> Bots => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Robot).Select(npc => npc.Id);
     public int[] Bosses => [.. npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Boss).Select(npc => npc.Id)];
 
+    /// <summary>
+    /// The shorter battle against easier bots that newcomers play in this one's place: on the same map, for as many players. Not every battle
+    /// has one.
+    /// </summary>
+    public MapVo? EasierThan(MapVo map)
+    {
+        FightMode? forNewcomers = ((FightMode)map.FightType, (BattleMode)map.ModeType) switch
+        {
+            (FightMode.Battle, BattleMode.HeadMode) => FightMode.NewbieTeamBattle,
+            (FightMode.TangledFight, _) => FightMode.NewcomerTangledFight,
+            _ => null,
+        };
+        return Maps.Values.FirstOrDefault(row =>
+            (FightMode)row.FightType == forNewcomers && row.MapId == map.MapId && row.LimitUsers == map.LimitUsers);
+    }
+
     /// <summary>The bosses take turns by the week.</summary>
     /// <returns>The boss's number, from 1, which clients announce.</returns>
     public int BossOn(int day) => day / 7 % Bosses.Length + 1;
