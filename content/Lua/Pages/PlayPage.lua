@@ -56,7 +56,7 @@ local function offers()
       local row, map = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId), MapCfgMgr.instance:GetConfig(MapVo.TeamBattle)
       list[#list + 1] = {
         id = brawl, asksFor = map.Id, map = map, brawl = row, name = text "Play_Brawl", icon = "Brawl_" .. row.ImgId, picture = brawlPicture,
-        rules = "[FFB826]" .. row.Name .. "[-]\n" .. text(row.Intro1),
+        rules = "[FFB826]" .. row.Name .. "[-] · " .. text(row.Intro1) .. "\n" .. rulesOf(map),
       }
     end
   end

@@ -381,6 +381,14 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
+    public void TheBrawlSaysWhatWinsIt()
+    {
+        Tap("Lobby/Mode");
+        Tap(Row("Play/Body/Modes", "Brawl of the Day"));
+        Assert.Contains("first team to 40 points wins", Text("Play/Body/Detail/Rules"));
+    }
+
+    [Fact]
     public void TheLobbySaysThatPlayStartsARankedBattle()
     {
         LobbyWorld.Account.player!.lv = 5;
