@@ -26,7 +26,7 @@ internal static class LineBreaks
         if (after == ' ')
             return Quality.None; // the space belongs to the line that it ends
         if (before == ' ') // a figure stays with its unit, if it can
-            return index > 1 && char.IsAsciiDigit(text[index - 2]) && char.IsLower(after) ? Quality.Fair : Quality.Good;
+            return index > 1 && char.IsAsciiDigit(text[index - 2]) && (char.IsLower(after) || IsThai(after)) ? Quality.Fair : Quality.Good;
         if (NeverFirst.Contains(after) || NeverLast.Contains(before) || char.IsLowSurrogate(after))
             return Quality.None;
         if (IsThai(before) && IsThai(after))

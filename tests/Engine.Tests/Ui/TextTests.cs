@@ -38,10 +38,11 @@ public class TextTests : World
     [InlineData("กล่องขาวฟื้นพลังชีวิต กล่องเขียวคือระเบิดมือ", "เบิดมือ")]
     [InlineData("จุดที่ยึดได้ให้คะแนน ครบ 1,000 คะแนนชนะ", "แนน")]
     [InlineData("บันทึกการตั้งค่าสำเร็จแล้ว", "เร็จ")]
-    public void ThaiWordsStayWholeOnTheirLine(string text, string innerSyllable)
+    [InlineData("ทีมมองเห็นศัตรูทุกคนบนแผนที่ 5 วินาที", "วินาที")]
+    public void ThaiWordsAndFiguresStayWholeOnTheirLine(string text, string secondPart)
     {
         for (var width = 100; width < 400; width += 5)
-            Assert.DoesNotContain(Set(text, width).Lines, line => text[line.Start..].StartsWith(innerSyllable, StringComparison.Ordinal));
+            Assert.DoesNotContain(Set(text, width).Lines, line => text[line.Start..].StartsWith(secondPart, StringComparison.Ordinal));
     }
 
     [Fact]
