@@ -14,17 +14,16 @@ internal static class Scripts
         var sources = FilesIn(from);
         foreach (var stale in FilesIn(to).Except(sources))
             File.Delete(Path.Combine(to, stale));
-        return (sources.Count, sources.Count(name => Refresh(new(Path.Combine(from, name)), new(Path.Combine(to, name)))));
+        return (sources.Count, sources.Count(name => Refresh(Path.Combine(from, name), Path.Combine(to, name))));
     }
 
-    private static bool Refresh(FileInfo source, FileInfo script)
+    private static bool Refresh(string source, string script)
     {
-        // The output carries its source's timestamp.
-        if (script.Exists && script.LastWriteTimeUtc == source.LastWriteTimeUtc)
+        var bytes = XXTEA.EncryptAsset(File.ReadAllBytes(source), AppConst.ENCRYPTKEY);
+        if (File.Exists(script) && File.ReadAllBytes(script).AsSpan().SequenceEqual(bytes))
             return false;
-        script.Directory!.Create();
-        File.WriteAllBytes(script.FullName, XXTEA.EncryptAsset(File.ReadAllBytes(source.FullName), AppConst.ENCRYPTKEY));
-        script.LastWriteTimeUtc = source.LastWriteTimeUtc;
+        Directory.CreateDirectory(Path.GetDirectoryName(script)!);
+        File.WriteAllBytes(script, bytes);
         return true;
     }
 
