@@ -47,3 +47,14 @@ need libluajit-5.1-2 "$lib/libluajit-5.1.so.2" \
     libxi6 "$lib/libXi.so.6" \
     libxss1 "$lib/libXss.so.1" \
     libasound2 "$lib/libasound.so.2"
+
+# Lists of the files that the program and the content pack were made from, and of what the pack consists of. While all of these are as they
+# were, ./play neither builds nor packs. Shaders and materials are part of the program, too.
+code="src tests content/Shaders content/Materials Directory.Build.props Directory.Build.targets Directory.Packages.props global.json play"
+packed=out/packed made=out/made
+files() {
+    folders=$1
+    shift
+    # shellcheck disable=SC2086
+    find $folders \( -name bin -o -name obj \) -prune -o -type f "$@" -print | LC_ALL=C sort
+}
