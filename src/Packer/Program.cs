@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Packer;
-using Packer.Art;
 
 const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits
@@ -23,8 +22,10 @@ if (command == "")
     return 2;
 }
 Host.Start(); // Registers the engine's asset kinds.
-GunModels.Read(content);
-Source[] sources = [.. Source.InFolder(content), .. Source.FromKits()];
+var watch = Stopwatch.StartNew();
+if (ContentFaults.In(content) is { Count: > 0 } faults)
+    return Refuse(faults);
+Source[] sources = [.. Source.InFolder(content), .. Source.FromKits(content)];
 if (command == "check")
 {
     var findings = TableReport.Check(sources);
@@ -33,9 +34,6 @@ if (command == "check")
     return findings.Count == 0 ? 0 : 1;
 }
 
-var watch = Stopwatch.StartNew();
-if (ContentFaults.In(content) is { Count: > 0 } faults)
-    return Refuse(faults);
 var pack = new Pack(folder);
 int bundles, changed;
 try
@@ -57,7 +55,10 @@ if (command == "slow")
         Console.WriteLine($"{seconds,8:0.0} s  {path}");
 }
 if (changed > 0)
+{
     TableReport.Check(sources).ForEach(Console.Error.WriteLine);
+    ContentFaults.MissingIn(content, sources).ForEach(Console.Error.WriteLine);
+}
 return 0;
 
 static int Refuse(IEnumerable<string> faults)

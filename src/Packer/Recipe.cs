@@ -32,6 +32,6 @@ public interface IKit
     /// <summary>Its source dependencies outside its own folder, relative to "Kits". A change there rebuilds its assets too.</summary>
     IEnumerable<string> Uses => ["Shapes"];
 
-    /// <summary>What it took from the tables. A change there rebuilds its assets too.</summary>
-    string Figures => "";
+    /// <summary>Reads what it needs from the tables, and returns it as text: a change there rebuilds its assets too.</summary>
+    string ReadTables(string content) => "";
 }

@@ -1,6 +1,9 @@
 using System.Security.Cryptography;
 using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Packer.Maps;
+using SharpGLTF.Validation;
 using Vyr.Tables;
 
 namespace Packer;
@@ -47,7 +50,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             }
             if (!Kinds.TryGetValue(extension, out var kind))
                 continue;
-            yield return new(path, kind, StampOf(file), () => Convert(file, extension));
+            yield return new(path, kind, StampOf(file), () => ReadFile(file, extension));
         }
         foreach (var source in StartTexts(folder))
             yield return source;
@@ -82,35 +85,52 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         return $"{info.Length} {info.LastWriteTimeUtc.Ticks}";
     }
 
-    private static readonly Lazy<Source[]> Kits = new(() =>
+    private static readonly Lazy<(IKit Kit, Recipe[] Recipes)[]> Kits = new(() =>
     [
         .. typeof(IKit).Assembly.GetTypes()
             .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit)))
             .Select(type => (IKit)Activator.CreateInstance(type)!)
-            .SelectMany(kit => kit.Recipes.Select(recipe =>
-                new Source(recipe.Path, recipe.Kind, KitStamp.Of(kit) + kit.Figures, ReadOf(recipe)))),
+            .Select(kit => (kit, kit.Recipes.Select(Cached).ToArray())),
     ]);
 
-    /// <summary>The kits' assets, each stamped with the hash of its kit's code.</summary>
-    public static IEnumerable<Source> FromKits() => Kits.Value;
+    public static IEnumerable<Recipe> Recipes => Kits.Value.SelectMany(kit => kit.Recipes);
 
-    private static Func<byte[]> ReadOf(Recipe recipe)
+    /// <summary>The kits' assets, each stamped with the hash of its kit's code and of what the kit read in the tables.</summary>
+    public static IEnumerable<Source> FromKits(string content) =>
+        from kit in Kits.Value
+        let stamp = KitStamp.Of(kit.Kit) + kit.Kit.ReadTables(content)
+        from recipe in kit.Recipes
+        select new Source(recipe.Path, recipe.Kind, stamp, recipe.Make);
+
+    /// <summary>Portraits and icons render models again.</summary>
+    private static Recipe Cached(Recipe recipe)
     {
         if (recipe.Kind is not ("model" or "clips"))
-            return recipe.Make;
-        // Cached, because portraits and icons render these models again.
+            return recipe;
         var bytes = new Lazy<byte[]>(recipe.Make);
-        return () => bytes.Value;
+        return recipe with { Make = () => bytes.Value };
     }
 
     public static TabFile Table(string folder, string name)
     {
         var file = System.IO.Path.Combine(folder, "Database", name + ".csv");
-        return new(file, ReadTable(file));
+        return new(file, File.Exists(file) ? ReadTable(file) : "");
     }
 
     /// <summary>The table reader expects CR LF; the repository keeps LF.</summary>
     private static string ReadTable(string file) => File.ReadAllText(file).ReplaceLineEndings("\r\n");
+
+    private static byte[] ReadFile(string file, string extension)
+    {
+        try
+        {
+            return Convert(file, extension);
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException or JsonException or ModelException)
+        {
+            throw new FormatException($"{file}: {error.Message}", error);
+        }
+    }
 
     private static byte[] Convert(string file, string extension) => extension switch
     {
@@ -119,8 +139,18 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         ".glb" or ".gltf" => Gltf.ReadModel(file),
         // The PNG of the same name lies beside the description.
         ".atlas" => Atlas.Pack(File.ReadAllText(file), File.ReadAllBytes(System.IO.Path.ChangeExtension(file, ".png"))),
+        ".wav" => Checked(file, bytes => new AudioClip(file, bytes)),
+        ".json" => Checked(file, bytes => JToken.Parse(Encoding.UTF8.GetString(bytes))),
         _ => File.ReadAllBytes(file),
     };
+
+    /// <summary>For files that are packed as they are, but that the game couldn't read.</summary>
+    private static byte[] Checked(string file, Action<byte[]> read)
+    {
+        var bytes = File.ReadAllBytes(file);
+        read(bytes);
+        return bytes;
+    }
 
     public static string Hash(string text) => System.Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
 }

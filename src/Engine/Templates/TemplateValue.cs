@@ -42,6 +42,8 @@ internal static class TemplateValue
             };
         if (type.IsEnum)
             return Enum.Parse(type, text.Replace('|', ','), ignoreCase: true);
+        if (type == typeof(float))
+            return Number(text);
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         throw new FormatException($"{type.Name} can't stand in a template");
@@ -116,19 +118,22 @@ internal static class TemplateValue
         return plain.ToString();
     }
 
+    /// <summary>The library's own choice of styles would read "0,5" as 5.</summary>
+    private static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
+
     private static float[] Numbers(string text, int count)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length != count)
             throw new FormatException($"'{text}' should be {count} numbers");
-        return Array.ConvertAll(parts, part => float.Parse(part, CultureInfo.InvariantCulture));
+        return Array.ConvertAll(parts, Number);
     }
 
     // A single number sets both components: "lifeTime 0.5".
     private static Vector2 Vector2Of(string text)
     {
         if (!text.Contains(' '))
-            return new(float.Parse(text, CultureInfo.InvariantCulture));
+            return new(Number(text));
         var n = Numbers(text, 2);
         return new(n[0], n[1]);
     }
@@ -137,7 +142,7 @@ internal static class TemplateValue
     private static Vector3 Vector3Of(string text)
     {
         if (!text.Contains(' '))
-            return new(float.Parse(text, CultureInfo.InvariantCulture));
+            return new(Number(text));
         var n = Numbers(text, 3);
         return new(n[0], n[1], n[2]);
     }
@@ -146,7 +151,7 @@ internal static class TemplateValue
     private static Curve ReadCurve(string text)
     {
         var keys = Split(text).ConvertAll(key => key.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray());
+            .Select(Number).ToArray());
         if (keys is [[var constant]])
             return Curve.Constant(constant);
         if (keys.All(key => key.Length == 4))
@@ -162,6 +167,6 @@ internal static class TemplateValue
         var space = key.IndexOf(' ');
         if (space < 0)
             throw new FormatException($"'{text}' is not a gradient");
-        return (float.Parse(key.AsSpan(0, space), CultureInfo.InvariantCulture), Color.Hex(key[(space + 1)..].Trim()));
+        return (Number(key[..space]), Color.Hex(key[(space + 1)..].Trim()));
     })]);
 }

@@ -12,7 +12,7 @@ public sealed class TableFormat
 
     private readonly Dictionary<string, int> lines = [];
 
-    /// <param name="row">The row's class; without one, only the cells of each line are counted.</param>
+    /// <param name="row">The row's class; without one, as for a language's texts, only the count of cells and the ids are looked at.</param>
     public TableFormat(Type? row, string text)
     {
         var columns = row?.GetProperties().Where(property => property.CanWrite && property.GetIndexParameters().Length == 0)
@@ -35,6 +35,8 @@ public sealed class TableFormat
                 MissingColumns = [.. columns.Keys.Except(header)];
                 continue;
             }
+            if (line.Contains('\uFFFD'))
+                Faults.Add((number, "has letters that are not in UTF-8"));
             if (line.Count(letter => letter == '"') % 2 != 0)
             {
                 Faults.Add((number, "has a quotation mark without its other half"));
@@ -51,11 +53,14 @@ public sealed class TableFormat
                 if (columns.TryGetValue(name, out var column) && !TabFile.CanRead(column.PropertyType, cell))
                     Faults.Add((number, $"{name} \"{cell}\" is no number that fits"));
             }
-            var keys = header.Zip(cells).Where(cell => columns.GetValueOrDefault(cell.First)?.IsDefined(typeof(KeyAttribute)) == true);
+            var keys = header.Zip(cells).Where(cell => IsKey(cell.First));
             var key = string.Join('/', keys.Select(cell => cell.Second));
             if (key != "" && !lines.TryAdd(key, number))
                 Faults.Add((number, $"has the same key as line {lines[key]}, {key}"));
         }
+
+        bool IsKey(string column) =>
+            row == null ? column == "id" : columns.GetValueOrDefault(column)?.IsDefined(typeof(KeyAttribute)) == true;
     }
 
     public List<(int Line, string Fault)> Faults { get; } = [];

@@ -6,7 +6,7 @@ namespace Vyr.Tests;
 /// <summary>The tables that players get. A failure lists every cell to mend.</summary>
 public sealed class ContentTablesTests
 {
-    private readonly Source[] content = [.. Source.InFolder(SourceTree.Content), .. Source.FromKits()];
+    private readonly Source[] content = [.. Source.InFolder(SourceTree.Content), .. Source.FromKits(SourceTree.Content)];
 
     [Fact]
     public void WhateverTheTablesNameExists()
@@ -20,11 +20,7 @@ public sealed class ContentTablesTests
     public void WhateverTheTemplatesNameExists()
     {
         using var world = new World(); // registers what templates may hold
-        var paths = content.Select(source => source.Path.Replace("Builtin/", "")).ToHashSet(StringComparer.OrdinalIgnoreCase);
-        var faults = Directory.EnumerateFiles(SourceTree.Content, "*.template", SearchOption.AllDirectories)
-            .SelectMany(file => new Template(file, File.ReadAllText(file)).FindFaults(path => !paths.Contains(path))
-                .Select(fault => $"{Path.GetRelativePath(SourceTree.Content, file)}, line {fault.Line}: {fault.Fault}"))
-            .ToList();
+        var faults = ContentFaults.MissingIn(SourceTree.Content, content);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 

@@ -6,7 +6,7 @@ namespace Vyr.Tests;
 public sealed class EffectTemplatesTests : IDisposable
 {
     private static readonly ILookup<string, Source> Sources =
-        Source.InFolder(SourceTree.Content).Concat(Source.FromKits()).ToLookup(source => source.Path);
+        Source.InFolder(SourceTree.Content).Concat(Source.FromKits(SourceTree.Content)).ToLookup(source => source.Path);
 
     private readonly World world = new();
     private readonly List<string> log = [];

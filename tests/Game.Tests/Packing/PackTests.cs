@@ -55,7 +55,8 @@ public sealed class PackTests : IDisposable
     [Theory]
     [InlineData("Welcome, captain", "line 2: has 3 cells instead of 2")]
     [InlineData("\"Welcome, captain", "line 2: has a quotation mark without its other half")]
-    public void ATextThatWouldBeCutOffIsAFault(string text, string fault)
+    [InlineData("Welcome\nGreeting,Hello", "line 3: has the same key as line 2, Greeting")]
+    public void ATextThatWouldBeLostIsAFault(string text, string fault)
     {
         Write("language/language_1.csv", $"id,lang\nGreeting,{text}\n");
         Assert.EndsWith(fault, Assert.Single(ContentFaults.In(Path.Combine(folder, "content"))));
@@ -65,7 +66,7 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void AChangedKitMakesOnlyItsOwnAssetsAnew()
     {
-        var stamps = Source.FromKits().ToLookup(source => source.Stamp, source => source.Kind);
+        var stamps = Source.FromKits(SourceTree.Content).ToLookup(source => source.Stamp, source => source.Kind);
         Assert.DoesNotContain(stamps, kit => kit.Contains("sound") && kit.Contains("model"));
     }
 

@@ -19,7 +19,11 @@ public sealed class ArtKit : IKit
 
     public IEnumerable<string> Uses => ["Shapes", "Characters", "Guns", "Machines", "Things", "../../Engine/Ui/AtlasPainter.cs"];
 
-    public string Figures => string.Join(' ', GunModels.Held.Concat(GunModels.Pictured));
+    public string ReadTables(string content)
+    {
+        GunModels.Read(content);
+        return string.Join(' ', GunModels.Held.Concat(GunModels.Pictured));
+    }
 
     public IEnumerable<Recipe> Recipes =>
     [

@@ -41,8 +41,8 @@ internal sealed class MapFile
                     case ["once"]: twins = false; break;
                     case ["paint", var name, var color]: map.paints[name] = color; break;
                     case ["light", .. var values]: map.Light = MapLight.Parse(map.Pairs(values)); break;
-                    case [var part, var x, var z, .. var values]: map.Add(part, Number(x), Number(z), values, number, twins); break;
-                    default: throw new FormatException("a line has a part and its place");
+                    case [var part, var x, var z, .. var values] when !z.Contains('='): map.Add(part, Number(x), Number(z), values, number, twins); break;
+                    default: throw new FormatException("a line begins with a part and its place, x and z");
                 }
             });
         }
@@ -87,7 +87,11 @@ internal sealed class MapFile
         return values;
     }
 
-    public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    /// <summary>The library's own choice of styles would read "0,5" as 5.</summary>
+    public static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"'{text}' is no number");
 }
 
 /// <summary>One placed part. The seed varies equal parts deterministically.</summary>

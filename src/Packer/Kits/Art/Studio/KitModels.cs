@@ -5,8 +5,8 @@ namespace Packer.Art;
 /// <summary>Loads other kits' models and clips for rendering.</summary>
 internal static class KitModels
 {
-    private static readonly Lazy<Dictionary<string, Source>> Sources = new(() => Source.FromKits()
-        .Where(source => source.Kind is "model" or "clips").DistinctBy(source => source.Path).ToDictionary(source => source.Path));
+    private static readonly Lazy<Dictionary<string, Recipe>> Recipes = new(() => Source.Recipes
+        .Where(recipe => recipe.Kind is "model" or "clips").DistinctBy(recipe => recipe.Path).ToDictionary(recipe => recipe.Path));
 
     private static readonly ConcurrentDictionary<string, Lazy<ModelData>> Models = new();
     private static readonly ConcurrentDictionary<string, Lazy<AnimationSet>> Sets = new();
@@ -17,15 +17,15 @@ internal static class KitModels
     public static ModelData Find(string name)
     {
         var path = PathOf(name) ?? throw new ArgumentException($"there is no model '{name}'");
-        return Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Sources.Value[path].Read()))))).Value;
+        return Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Recipes.Value[path].Make()))))).Value;
     }
 
     /// <summary>File names are unique over all folders, so a name is enough.</summary>
-    private static string? PathOf(string name) => Sources.Value.Keys.FirstOrDefault(path =>
+    private static string? PathOf(string name) => Recipes.Value.Keys.FirstOrDefault(path =>
         path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal));
 
     public static AnimationClip? FindClip(string set, string name) =>
-        Sources.Value.TryGetValue(set, out var source)
-            ? Sets.GetOrAdd(set, _ => new(() => ClipFile.ReadSet(set, source.Read()))).Value.Find(name)
+        Recipes.Value.TryGetValue(set, out var recipe)
+            ? Sets.GetOrAdd(set, _ => new(() => ClipFile.ReadSet(set, recipe.Make()))).Value.Find(name)
             : null;
 }
