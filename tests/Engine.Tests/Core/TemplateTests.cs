@@ -147,6 +147,7 @@ public class TemplateTests : World
 
     [Theory]
     [InlineData("  Gadget\n    speed fast", "'fast'")]
+    [InlineData("  Gadget\n    speed 0,5", "'0,5'")]
     [InlineData("  Gadget\n    colour red", "Gadget has no 'colour'")]
     [InlineData("  Gadget\n    drops\n      -\n        itme coin", "Drop has no 'itme'", 5)]
     [InlineData("  Gizmo", "there is no component 'Gizmo'", 2)]

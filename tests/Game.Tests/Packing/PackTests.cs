@@ -52,6 +52,31 @@ public sealed class PackTests : IDisposable
         Assert.False(File.Exists(Path.Combine(folder, "out/Android/database/gun")));
     }
 
+    [Fact]
+    public void ADamagedScriptIsPackedAnewEvenIfItsTimeIsTheOldOne()
+    {
+        Write("Lua/Main.lua", "return 1");
+        Assert.Equal((1, 1), PackScripts());
+        Assert.Equal((1, 0), PackScripts());
+
+        var script = Directory.GetFiles(Path.Combine(folder, "out"), "Main.lua", SearchOption.AllDirectories).Single();
+        var time = File.GetLastWriteTimeUtc(script);
+        File.WriteAllText(script, "damaged");
+        File.SetLastWriteTimeUtc(script, time);
+        Assert.Equal((1, 1), PackScripts());
+
+        (int All, int Changed) PackScripts() => Scripts.Write(Path.Combine(folder, "content"), Path.Combine(folder, "out"));
+    }
+
+    [Theory]
+    [InlineData("(14,0,12)(14,0,15)", "", "line 2: bomb_link_pos")]
+    [InlineData("(14,0,12)(14,0,15)(18,0,15)", "(14,0,12)(14,0,15)(19,0,15)", "line 3: bomb_link_pos differs from that of")]
+    public void BombSitesThatCannotBePaintedAreFaults(string first, string second, string fault)
+    {
+        Write("Database/map.csv", $"id,map_id,bomb_link_pos\n1,7,\"{first}\"\n2,7,\"{second}\"\n");
+        Assert.Contains(fault, Assert.Single(BombSites.Faults(Path.Combine(folder, "content"))));
+    }
+
     [Theory]
     [InlineData("Welcome, captain", "line 2: has 3 cells instead of 2")]
     [InlineData("\"Welcome, captain", "line 2: has a quotation mark without its other half")]
