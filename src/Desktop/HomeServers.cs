@@ -10,7 +10,7 @@ namespace Vyr.Desktop;
 internal sealed class HomeServers : IDisposable
 {
     private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(0.5), LongestWait = TimeSpan.FromSeconds(30);
-    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3);
 
     private readonly Options options;
     private readonly ServerFile? file;
@@ -37,40 +37,40 @@ internal sealed class HomeServers : IDisposable
         running.ContinueWith(_ => ready.TrySetResult());
     }
 
+    /// <summary>Null while another game's servers do for this one.</summary>
+    public LocalServers? Own => own;
+
     /// <summary>
-    /// Waits until there are servers to call, and returns them if they are this game's. When nobody could play with them it throws the reason:
-    /// mostly the accounts can't be opened, or the content is damaged.
+    /// Waits for servers that answer. False when another game has them and is silent, so that it is worth asking again. When nobody could play
+    /// with them it throws the reason: mostly the accounts can't be opened, or the content is damaged.
     /// </summary>
-    public LocalServers? Ready()
+    public bool WaitForAnswer()
     {
         ready.Task.Wait(LongestWait);
         if (running.IsFaulted)
             running.GetAwaiter().GetResult();
         if (own == null && file?.Read() is { } others)
-            Call(others);
-        else if (failure is { } reason)
+            return Answers(others);
+        if (failure is { } reason)
             ExceptionDispatchInfo.Throw(reason);
-        return own;
+        return own != null || file == null;
     }
 
     /// <summary>
-    /// The port of a game that hangs still takes calls, but nobody answers. This game can't take over: the other may wake, and both would
-    /// write to the same accounts.
+    /// The port of a game that hangs still takes calls. This game can't take over: the other may wake, and both would write to the same
+    /// accounts.
     /// </summary>
-    private static void Call(ServerAddress others)
+    private static bool Answers(ServerAddress others)
     {
         using var client = new HttpClient(WebTransfer.Handler, disposeHandler: false) { Timeout = LongestAnswer };
         try
         {
             client.Send(new(HttpMethod.Get, others.Locate(new(ServerAddress.Url)))).Dispose();
+            return true;
         }
-        catch (HttpRequestException)
+        catch (Exception silence) when (silence is HttpRequestException or TaskCanceledException)
         {
-            // It has ended just now, and this game takes over.
-        }
-        catch (TaskCanceledException)
-        {
-            throw new IOException("Another game runs the servers, but doesn't answer. Please end that one first.");
+            return false;
         }
     }
 

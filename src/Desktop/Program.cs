@@ -7,7 +7,6 @@ using Vyr.Desktop;
 using Vyr.DevTools;
 using Vyr.Rendering;
 using Vyr.Sdk;
-using Vyr.Servers;
 using Vyr.Ui;
 
 if (args is [PageWindow.Argument, var game])
@@ -85,26 +84,11 @@ ContentPack.OpenBuiltIn(options.Pack);
 GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
 DesktopControls.Attach();
-// The client contacts the servers in its first second.
-LocalServers? own = null;
-string? failure = null;
-try
-{
-    own = servers.Ready();
-}
-catch (Exception error)
-{
-    failure = error.Message;
-}
-if (Assets.TryFind<Template>("Scenes/Start") == null)
-    SystemNotice.ShowMissingContent();
-else if (failure != null)
-    SystemNotice.Show($"The game can't start.\n{failure}", Host.Quit);
-else
-    Scene.Load("Start");
-var exitCode = failure == null ? 0 : 1;
+var opening = new Opening(servers);
+opening.Begin();
+var exitCode = 0;
 if (runner != null)
-    exitCode = new ScriptedWindow(runner, options.StepsRooms ? own : null).Run();
+    exitCode = new ScriptedWindow(runner, options.StepsRooms ? servers.Own : null).Run();
 else if (options.Frames > 0)
     Pictures.Run(options);
 else
@@ -116,4 +100,4 @@ else
 Preferences.Save();
 Host.Stop();
 GameWindow.Close();
-return exitCode;
+return exitCode == 0 && opening.HasFailed ? 1 : exitCode;

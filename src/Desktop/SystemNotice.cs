@@ -6,7 +6,8 @@ internal static class SystemNotice
     public static void ShowMissingContent() =>
         Show("The game's content is missing.\nStart the game with ./play, which makes it.", Host.Quit);
 
-    public static void Show(string text, Action then)
+    /// <summary>Returns the notice, which a click on its only button takes away.</summary>
+    public static SceneObject Show(string text, Action then, string answer = "OK")
     {
         EngineLog.Error(text.Replace('\n', ' '));
         var root = UiRoot.Create("Notice", SceneLayer.DeveloperUI, 99);
@@ -16,12 +17,13 @@ internal static class SystemNotice
         Ground(root.Object, "PanelSolid", new(640, 280), Vector2.Zero, 0);
         Text(root.Object, text, UiTheme.Text, new(560, 130), new(0, 46), 1);
         var button = Ground(root.Object, "Button", new(220, 64), new(0, -76), 1);
-        Text(button, "OK", UiTheme.DarkText, new(200, 40), Vector2.Zero, 2);
+        Text(button, answer, UiTheme.DarkText, new(200, 40), Vector2.Zero, 2);
         button.Add<Button>().Clicked.Add(() =>
         {
             SceneObject.Destroy(root.Object);
             then();
         });
+        return root.Object;
     }
 
     private static SceneObject Ground(SceneObject parent, string sprite, Vector2 size, Vector2 at, int depth)

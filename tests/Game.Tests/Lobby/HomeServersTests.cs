@@ -66,20 +66,24 @@ public sealed class HomeServersTests : IDisposable
         var options = Options.Parse(areShared ? [] : ["--own-servers"]);
         Directory.CreateDirectory(Path.Combine(options.Accounts, "accounts.db"));
         using var servers = new HomeServers(options);
-        Assert.Contains("accounts.db", Assert.ThrowsAny<Exception>(servers.Ready).Message);
+        Assert.Contains("accounts.db", Assert.ThrowsAny<Exception>(() => servers.WaitForAnswer()).Message);
     }
 
     [Fact]
-    public void AGameThatHangsIsNamedAsTheCause()
+    public void AGameThatHangsIsWaitedForUntilItEnds()
     {
         using var port = new TcpListener(IPAddress.Loopback, 0);
         port.Start();
-        var options = Options.Parse([]);
+        var options = Options.Parse(["--pack", Path.Combine(SourceTree.Root, "out", "pack")]);
         using var hanging = new ServerFile(options.Accounts);
         hanging.TryTake();
         hanging.Write(Address with { Port = ((IPEndPoint)port.LocalEndpoint).Port });
         using var servers = new HomeServers(options);
-        Assert.Contains("doesn't answer", Assert.ThrowsAny<Exception>(servers.Ready).Message);
+        Assert.False(servers.WaitForAnswer());
+        Assert.Null(servers.Own);
+        hanging.Dispose();
+        Assert.True(SpinWait.SpinUntil(servers.WaitForAnswer, 30_000));
+        Assert.NotNull(servers.Own);
     }
 
     /// <summary>The disk may also have been full when they started.</summary>
