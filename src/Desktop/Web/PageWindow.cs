@@ -142,7 +142,12 @@ internal static unsafe class PageWindow
 
     // What the page does
 
-    private static void Report(string report) => Console.Out.WriteLine(report.ReplaceLineEndings(" "));
+    /// <summary>Scripts can make addresses of megabytes, which the game would have to show.</summary>
+    private static void Report(string report)
+    {
+        const int longest = 4096;
+        Console.Out.WriteLine(report[..Math.Min(report.Length, longest)].ReplaceLineEndings(" "));
+    }
 
     [UnmanagedCallersOnly]
     private static void FollowLoad(nint view, int state, nint data)
@@ -188,12 +193,9 @@ internal static unsafe class PageWindow
 
     private static void ReportPlace()
     {
-        // The game shows it, and scripts can make one of megabytes.
-        const int longest = 4096;
-        var url = Text(webkit_web_view_get_uri(view));
         // When the first page fails, the view has none; the game goes on showing what it was.
-        if (url != "")
-            Report($"at {webkit_web_view_can_go_back(view)} {webkit_web_view_can_go_forward(view)} {url[..Math.Min(url.Length, longest)]}");
+        if (Text(webkit_web_view_get_uri(view)) is { Length: > 0 } url)
+            Report($"at {webkit_web_view_can_go_back(view)} {webkit_web_view_can_go_forward(view)} {url}");
     }
 
     [UnmanagedCallersOnly]
