@@ -35,8 +35,8 @@ public static unsafe class SoundOutput
     }
 
     /// <summary>
-    /// The library follows the player from one device to the next, but not a sound server that restarts. And a server may take seconds to
-    /// answer. So this thread waits for it, never returns, and nobody waits for its end.
+    /// Through the sound server of a Linux desktop, and through the window library where there is none. A server may take seconds to answer,
+    /// and a loudspeaker may be plugged in later. So this thread never returns, and nobody waits for its end.
     /// </summary>
     private static void KeepPlaying()
     {
