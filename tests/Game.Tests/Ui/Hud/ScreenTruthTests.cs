@@ -81,6 +81,23 @@ public sealed class ScreenTruthTests
     }
 
     [Fact]
+    public void TheClockStandsStillOnceARoundIsDecided()
+    {
+        using var game = WholeGame.InBattle(801013, people: 2, amend: WholeGame.WithoutBots);
+        var room = game.Room!;
+        var clock = CUIPage.allPages[nameof(CUIBattleInfo)].gameObject!.Find("RoundTime/Time")!.Get<Label>()!;
+        game.Run(2);
+        room.Combat.Kill(room.Fighters[1], null, SERVER_OBJECT_TYPE.Wall, 0);
+        game.Until(() => room.Phase == RoomPhase.RoundBreak);
+        var decidedAt = clock.Text;
+        game.Run(3);
+        Assert.Equal((RoomPhase.RoundBreak, decidedAt), (room.Phase, clock.Text));
+        game.Until(() => room.IsFighting);
+        game.Run(2);
+        Assert.Equal("01:28", clock.Text);
+    }
+
+    [Fact]
     public void ATitleNamesTheRightKillerEvenIfHeHasLeft()
     {
         using var game = WholeGame.InBattle(people: 4, amend: WholeGame.WithoutBots);

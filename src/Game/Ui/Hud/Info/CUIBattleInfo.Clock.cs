@@ -61,7 +61,7 @@ public sealed partial class CUIBattleInfo
         isCalRoomBombTime = roomBombData?.Status == E_RoomBombStatus.Put;
         roomBombBuff.SetActive(isCalRoomBombTime);
         if (roomBombData?.Status is E_RoomBombStatus.Exploded or E_RoomBombStatus.Failure)
-            currentRoundTime = 0;
+            time.Text = HudText.Clock(currentRoundTime = 0);
         if (!isCalRoomBombTime)
             return;
         // Every attempt to defuse reports the status again; the countdown goes on.
@@ -86,7 +86,7 @@ public sealed partial class CUIBattleInfo
 
     private void StepClock()
     {
-        if (isNormalCountDown)
+        if (isNormalCountDown || isRoundOver)
             return;
         if (isCalRoomBombTime)
         {
