@@ -106,7 +106,7 @@ internal sealed partial class Room
         var bot = AddPlayer(new()
         {
             FightId = $"0_{FirstReplacementNumber + replacements++}",
-            Name = $"{Random.Pick(Tables.BotNames).Firstname} {Random.Pick(Tables.BotNames).Lastname}",
+            Name = BotNames.Pick(Random, Tables.BotNames, results.Select(result => result.Seat.Name)),
             Icon = leaver.Seat.Icon,
             Camp = leaver.Camp,
             HeroId = Random.Pick(Tables.BotHeroes),

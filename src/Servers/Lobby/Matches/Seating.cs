@@ -47,19 +47,13 @@ internal static class Seating
         random.Shuffle(skins);
         var look = skins.MinBy(skin => skins.Count(other => other.NpcHeroId == skin.NpcHeroId && takenSkins.Contains(other.SkinId)))!;
 
-        var names = tables.BotNames
-            .SelectMany(first => tables.BotNames, (first, last) => (first.Firstname, last.Lastname))
-            .Where(name => !others.Any(other => other.Name.Split(' ').Intersect([name.Firstname, name.Lastname]).Any()))
-            .Select(name => $"{name.Firstname} {name.Lastname}")
-            .DefaultIfEmpty("")
-            .ToArray();
         var seat = new Seat
         {
             FightId = $"0_{seatIndex + 1}",
             Camp = camp,
             HeroId = look.NpcHeroId,
             SkinId = look.SkinId,
-            Name = names[random.Next(names.Length)],
+            Name = BotNames.Pick(random, tables.BotNames, others.Select(other => other.Name)),
             Difficulty = BotDifficulty(match),
             Gains = match.Players.Where(player => player.Seat.Camp != camp).Select(player => player.Seat.Gains).DefaultIfEmpty().Average(),
         };

@@ -84,6 +84,18 @@ public sealed class RoomLifeTests
     }
 
     [Fact]
+    public void WhoeverReplacesALeaverSharesNoWordOfAName()
+    {
+        var words = Yard.BotNames;
+        var others = words[1..].Select((name, i) =>
+            new Seat { FightId = $"0_{i}", Camp = 1 + i % 2, HeroId = 310001, Difficulty = 1, Name = $"{name.Firstname} {name.Lastname}" });
+        var stage = new RoomStage(TeamBattle, [Nova], order => order with { Seats = [.. order.Seats, .. others] });
+        stage.Send(0, new InLogout());
+        var replacement = Assert.IsType<PlayerLeft>(Assert.Single(stage.Events)).Replacement;
+        Assert.Equal($"{words[0].Firstname} {words[0].Lastname}", replacement.Name);
+    }
+
+    [Fact]
     public void ARoomWithoutPeopleEndsAfterAMinute()
     {
         var stage = Duel([Nova, Nova]);
