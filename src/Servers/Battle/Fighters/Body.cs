@@ -32,9 +32,9 @@ internal sealed class Body
     public List<SkillSlot> Skills { get; } = [];
     public List<Trait> Traits { get; } = [];
 
-    /// <summary>By how many percent cooldowns are shorter: by learned talents and the brawl, and by what the battle has taught.</summary>
-    public float CooldownCut { get; set; }
-    public float GrownCooldownCut { get; set; }
+    /// <summary>What is left of a cooldown's length after learned talents and the brawl, and after what the battle has taught.</summary>
+    public float CooldownShare { get; set; } = 1;
+    public float GrownCooldownShare { get; set; } = 1;
 
     /// <summary>What the running cooldowns have still to skip.</summary>
     public float OwedCooldownMs { get; set; }

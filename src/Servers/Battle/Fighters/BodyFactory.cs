@@ -211,7 +211,7 @@ internal sealed class BodyFactory(Room room)
             return;
         foreach (var effect in tables.EffectsOf(talent, level))
             if (effect.Kind == SkillEffectType.CDTimeReduce)
-                body.CooldownCut -= effect.EffectBase;
+                body.CooldownShare *= 1 + effect.EffectBase / 100;
             else
                 AttributeEffects.Apply(effect, body, body.Gun, sign: 1);
     }
@@ -243,7 +243,7 @@ internal sealed class BodyFactory(Room room)
     {
         AddSkills(body);
         if (room.Brawl is { SkillCdCoefficient: > 0 and < 100 } brawl)
-            body.CooldownCut += 100 - brawl.SkillCdCoefficient;
+            body.CooldownShare *= Room.Share(brawl.SkillCdCoefficient);
 
         // The protocol carries whole health points.
         SetBase(body, BodyStat.Hp, body.MaxHealth);

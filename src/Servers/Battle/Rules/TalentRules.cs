@@ -93,13 +93,13 @@ internal sealed class TalentRules(Room room)
     {
         if (!fighter.IsAlive)
             return;
-        fighter.Body.GrownCooldownCut = 0;
+        fighter.Body.GrownCooldownShare = 1;
         foreach (var (effect, origin) in Grown(fighter))
         {
             if (effect.Kind == SkillEffectType.EffectReborn && fighter.ThisLife.WasReborn)
                 continue;
             if (effect.Kind == SkillEffectType.CDTimeReduce)
-                fighter.Body.GrownCooldownCut -= effect.EffectBase;
+                fighter.Body.GrownCooldownShare *= 1 + effect.EffectBase / 100;
             else if (effect.Kind == SkillEffectType.SkillLevel)
                 RaiseSkills(fighter, effect, origin, isAnnounced);
             else if (!fighter.Buffs.Exists(buff => buff.Effect == effect))
@@ -161,10 +161,10 @@ internal sealed class TalentRules(Room room)
     private void HastenCooldowns(Fighter fighter)
     {
         var body = fighter.Body;
-        var cut = (body.CooldownCut + body.GrownCooldownCut) / 100;
-        if (cut == 0 || !IsAnyCoolingDown(body))
+        var share = body.CooldownShare * body.GrownCooldownShare;
+        if (share == 1 || !IsAnyCoolingDown(body))
             return;
-        body.OwedCooldownMs += RoomHost.TickMs * cut / (1 - cut);
+        body.OwedCooldownMs += RoomHost.TickMs * (1 / share - 1);
         if (body.OwedCooldownMs + cooldownStep.EffectBase < 0)
             return;
         body.OwedCooldownMs += cooldownStep.EffectBase;
