@@ -36,18 +36,6 @@ public sealed class FighterMovesTests : IDisposable
         Assert.All(witness.Shots.Skip(2), shot => Assert.InRange(shot.Off, 0, 2));
     }
 
-    [Theory]
-    [InlineData(-40)]
-    [InlineData(25)]
-    public void GunsFollowTheHeightOfTheAim(float pitch)
-    {
-        var (animator, body) = Fighter(300002, "Lens");
-        animator.SetInt("action_move", 5);
-        animator.SetFloat("aim_pitch", pitch);
-        World.Run(60, 0.02);
-        Assert.InRange(Mathx.Angle(body.FindDeep("rightHandHook")!.Forward, Mathx.Euler(pitch, 0, 0).Rotate(Vector3.UnitZ)), 0, 2);
-    }
-
     /// <summary>One pass holds one shot of each gun in hand, however fast it plays.</summary>
     [Fact]
     public void TheFireRateFollowsItsParameter()

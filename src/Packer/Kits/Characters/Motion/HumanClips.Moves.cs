@@ -136,20 +136,6 @@ internal sealed partial class HumanClips
     private static float Shock(float time) =>
         time <= 0 ? 0 : Math.Min(time / 0.05f, 1) * MathF.Pow(Math.Clamp(1 - (time - 0.05f) / 0.26f, 0, 1), 2);
 
-    /// <summary>Additive poses for the pitch of the aim. The stance is bladed, so each joint bends about the model's x axis.</summary>
-    private IEnumerable<AnimationClip> AimPitch()
-    {
-        var aim = solver.Pose(Aim).ToDictionary(bone => bone.Key, bone => bone.Value.Rotation);
-        foreach (var (name, degrees) in ((string, float)[])[("Aim_Up", -60), ("Aim_Level", 0), ("Aim_Down", 60)])
-        {
-            yield return ClipMaker.MakeAdditive(name, 0.1f,
-                Bend("spine", degrees * 0.3f), Bend("upperBody", degrees * 0.35f), Bend("chest", degrees * 0.35f));
-        }
-
-        (string, Func<float, Quaternion>) Bend(string bone, float degrees) =>
-            (bone, _ => Quaternion.Conjugate(aim[bone]) * Mathx.Euler(degrees, 0, 0) * aim[bone]);
-    }
-
     /// <summary>A run with the left shoulder first.</summary>
     private AnimationClip Charge()
     {

@@ -10,7 +10,6 @@ internal sealed partial class HumanClips
     private readonly Hold hold;
     private readonly Gait gait;
     private readonly Temper temper;
-    private readonly IkSolver solver;
     private readonly ClipMaker maker;
     private readonly float scale;
 
@@ -21,8 +20,7 @@ internal sealed partial class HumanClips
         this.temper = temper;
         // Positions are authored for a body 1.85 m tall.
         scale = bones["hips"].Y / 0.98f / bones.Scale;
-        solver = new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn };
-        maker = new(bones, solver);
+        maker = new(bones, new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn });
     }
 
     /// <summary>All clips of a hero with these families of guns.</summary>
@@ -63,7 +61,7 @@ internal sealed partial class HumanClips
 
     private IEnumerable<AnimationClip> Common() =>
     [
-        .. Casts(), Slide(), Dash(), Hop(), Charge(), Death(), Reborn(), Hurt(), .. AimPitch(),
+        .. Casts(), Slide(), Dash(), Hop(), Charge(), Death(), Reborn(), Hurt(),
         BombWork("C4_Put", 0), BombWork("C4_Dig", 1),
     ];
 
