@@ -12,6 +12,7 @@ function MainScene.OnSceneReady() end
 function MainScene.CloseLoadUI()
   MainScene.isShown = true
   MainScene.isPassage = GuideBattleOperate.goOn() -- from one lesson to the next
+  if not MainScene.isPassage then ResultSheet.showUnseen() end
 end
 
 function MainScene.OnSceneExit() MainScene.isShown = false end

@@ -6,10 +6,11 @@ local mostStarsShown = 5
 local unlit = Color(0.2, 0.25, 0.35, 1)
 local holdSeconds = 0.8
 
--- Called by the client.
-function RankChangeView.ShowFrame(parent, _, data)
+-- Called by the client, which then knows the result to show next. Scripts name it.
+function RankChangeView.ShowFrame(parent, _, data, showResult)
   local record = ResultSheet.read(data)
-  if record.map.FightType == EnumToInt(FightMode.Rank) then RankChangeView:open(record) else ResultUIMgr.ShowResult() end
+  RankChangeView.showResult = showResult or ResultUIMgr.ShowResult
+  if record.map.FightType == EnumToInt(FightMode.Rank) then RankChangeView:open(record) else RankChangeView.showResult() end
 end
 
 function RankChangeView:built()
@@ -19,7 +20,7 @@ end
 
 function RankChangeView:goBack()
   self:close()
-  ResultUIMgr.ShowResult()
+  self.showResult()
 end
 
 function RankChangeView:shown(record)

@@ -16,7 +16,7 @@ end
 
 -- The lobby's record as a plain table. Each player gains "damage", and "own" is the local one.
 function ResultSheet.read(data)
-  local record = readJson(data)
+  local record = type(data) == "userdata" and readJson(data) or data
   record.map = MapCfgMgr.instance:GetConfig(record.result.MapId)
   local brawl = BrawlMapCfgMgr.instance:GetConfig(record.result.BrawlId or 0)
   record.mode = brawl and brawl.Name or record.map.ModeName
@@ -29,6 +29,26 @@ function ResultSheet.read(data)
   record.own = ResultSheet.ownOf(record)
   return record
 end
+
+-- The views of modes without two camps.
+local views = {
+  [EnumToInt(BattleMode.IOMode)] = "TangledResultView",
+  [EnumToInt(BattleMode.NewbieMode)] = "TangledResultView",
+  [EnumToInt(BattleMode.TeamIOMode)] = "TangledResultView",
+  [EnumToInt(BattleMode.BossMode)] = "BossResultView",
+}
+
+-- Whoever was away when a battle ended learns in the lobby what it has brought.
+function ResultSheet.showUnseen()
+  MsgM.ask("TakeResult", function(record)
+    if not record.result then return end
+    local view = views[MapCfgMgr.instance:GetConfig(record.result.MapId).ModeType] or "NormalResultView"
+    RankChangeView.ShowFrame(nil, nil, record, function() _G[view].ShowFrame(record) end)
+  end)
+end
+
+-- The client is about to show the result.
+MsgM.on("LuaBattleEnd", function() MsgM.ask("TakeResult") end)
 
 -- Columns that the views share: a text key, and the figure of a player.
 ResultSheet.kills = { "TangledResult_KillTitle", function(player) return player.KillNum end }
@@ -52,10 +72,18 @@ end
 function ResultSheet:built()
   self:texts { ["Back/Label"] = "TangledResult_QuitBattleTitle", ["Again/Label"] = "TangledResult_OnceAgainTitle" }
   self:click("Back", self.goBack)
-  self:click("Again", function() ResultUIMgr.OnceAgainBattle() end)
+  self:click("Again", self.playAgain)
 end
 
-function ResultSheet:goBack() ResultUIMgr.ReturnBattleHall() end
+function ResultSheet:goBack()
+  if MainScene.isShown then self:close() else ResultUIMgr.ReturnBattleHall() end
+end
+
+function ResultSheet:playAgain()
+  if not MainScene.isShown then return ResultUIMgr.OnceAgainBattle() end
+  self:close()
+  PlayPage:open(true)
+end
 
 function ResultSheet:picture(from, path, texture) EngineUtil.Load("Textures/" .. texture, self:find(from, path):Get(TextureWidget)) end
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 
 namespace Vyr.Servers;
@@ -28,6 +29,9 @@ public sealed class PlayerRecord
 
     /// <summary>The ranked seasons that saw a battle of this player.</summary>
     public HashSet<int> Seasons { get; set; } = [];
+
+    /// <summary>The data of "RoomBattleEnd" for the last battle, until the player has seen it.</summary>
+    public JObject? UnseenResult { get; set; }
 
     public Standing Rank { get; set; } = new(Index: 1, Stars: 0, WinStreak: 0);
 

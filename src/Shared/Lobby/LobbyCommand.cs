@@ -42,6 +42,11 @@ public static class LobbyCommand
     /// <summary>[] → {rank_index, stars}. The player's place on the ranked ladder.</summary>
     public const string GetRank = "GetRank";
 
+    /// <summary>
+    /// [] → the data of "RoomBattleEnd" for a battle whose result the player hasn't seen, or {}. From now on it counts as seen.
+    /// </summary>
+    public const string TakeResult = "TakeResult";
+
     /// <summary>[text, channel]. Comes back, to the sender too, as "RoomChanMsg".</summary>
     public const string RoomChat = "RoomChat";
 }

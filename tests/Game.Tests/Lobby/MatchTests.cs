@@ -185,7 +185,10 @@ public sealed class MatchTests : IDisposable
         End(bob, winCamp: 2);
         Assert.Empty(Told(ann, Opcode.RoomBattleEnd));
         Assert.Equal(gold, Gold(ann));
-        Assert.True(Gold(LogIn("bob")) > gold);
+        bob = LogIn("bob");
+        Assert.True(Gold(bob) > gold);
+        Assert.Equal(Gold(bob) - gold, (int)bob.Ask(LobbyCommand.TakeResult)["data"]!["awards"]![0]!["count"]!);
+        Assert.All([ann, bob], player => Assert.Empty(player.Ask(LobbyCommand.TakeResult)["data"]!));
     }
 
     /// <summary>Another program locks them, or they are damaged and there is no space for their copy.</summary>

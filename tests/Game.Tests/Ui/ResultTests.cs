@@ -44,6 +44,31 @@ public sealed class ResultTests
         game.Until(() => WholeGame.IsInLobby);
     }
 
+    [Theory]
+    [InlineData(801011, "Victory")]
+    [InlineData(801012, "Victory")]
+    [InlineData(801101, "Experience")]
+    [InlineData(801201, "It Sleeps Again")]
+    public void WhoeverWasAwayAtTheEndSeesTheResultInTheLobby(int mapRow, string outcome)
+    {
+        using var game = WholeGame.InBattle(mapRow);
+        var gold = Model.instance().player!.gold;
+        game.Link.Cut();
+        game.Confirm();
+        game.Until(() => WholeGame.IsAtLogin);
+        End(game, winCamp: 1);
+        game.Run(1);
+        game.LogIn();
+        if (mapRow == 801012)
+            game.Play("click RankChange/Next");
+        game.Play($"wait Sheet/Back\nwait \"{outcome}\"\nwait 2");
+        var paid = Model.instance().player!.gold - gold;
+        Assert.True(paid > 0 && LobbyWorld.Shows($"+{paid}"));
+
+        game.Play("click Sheet/Back\nwait Lobby/Play");
+        Assert.Null(game.Request(LobbyCommand.TakeResult)!["result"]);
+    }
+
     [Fact]
     public void TheQuestionWhetherToLeaveDoesNotCoverTheResult()
     {

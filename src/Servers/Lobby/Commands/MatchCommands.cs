@@ -21,6 +21,7 @@ internal static class MatchCommands
         list.Reads(Opcode.GetBrawlData, DescribeBrawls);
         list.Reads(LobbyCommand.GetNewcomerMaps, DescribeNewcomerMaps);
         list.Reads(LobbyCommand.GetRank, DescribeRank);
+        list.Changes(LobbyCommand.TakeResult, TakeResult);
         list.Reads(Opcode.GET_AWAYPLAYER_INFO, TellAwayPlayers);
         list.Reads(LobbyCommand.RoomChat, Chat);
         list.Reads(Opcode.ROOM_FASTMSG, QuickChat);
@@ -44,6 +45,13 @@ internal static class MatchCommands
 
     private static JObject DescribeRank(LobbyRequest request) =>
         new() { ["rank_index"] = request.Player.Rank.Index, ["stars"] = request.Player.Rank.Stars };
+
+    private static JObject TakeResult(LobbyRequest request)
+    {
+        var result = request.Player.UnseenResult ?? [];
+        request.Player.UnseenResult = null;
+        return result;
+    }
 
     /// <summary>What changes with the day: the brawl, and the boss that hunters meet.</summary>
     private static JObject DescribeBrawls(LobbyRequest request) => new()

@@ -56,6 +56,8 @@ internal sealed class Payout
         }
         if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
             MoveRank(isWin);
+        if (!hasLeft && !IsLesson)
+            Record.UnseenResult = Describe();
     }
 
     public JObject DescribeAccount() => new()
