@@ -78,6 +78,7 @@ public sealed class WebPageTests : IDisposable
             await fetch('/window?' + open('/next'))
             location = '/download'
             setTimeout(() => location = 'file:///etc/hostname', 500)
+            setTimeout(() => location.hash = 'x'.repeat(1e6), 700)
             setTimeout(() => fetch('/stays'), 1000)
         }
         </script>
@@ -144,7 +145,9 @@ public sealed class WebPageTests : IDisposable
     {
         var view = Open("/tries");
         Until("/staysseen=yes");
+        Until(() => view.Url.Contains('#'));
         Assert.Equal("/tries", new Uri(view.Url).AbsolutePath);
+        Assert.InRange(view.Url.Length, 1000, 10_000);
         Assert.Equal(["/tries", "/place?refusedseen=yes", "/window?nullseen=yes", "/downloadseen=yes", "/staysseen=yes"], requests);
     }
 }
