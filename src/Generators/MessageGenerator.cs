@@ -29,8 +29,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     }
 
     private static string WriteAll(ImmutableArray<(string Name, int Id, string Text)> all) => Header + $$"""
-        {{Lines(0, all.GroupBy(message => message.Id, message => message.Name).Where(names => names.Count() > 1)
-            .Select(names => $"#error {string.Join(" and ", names)} have the same id, {names.Key}"))}}
+        {{Lines(0, Faults(all))}}
         partial class BaseMessage
         {
         {{Lines(4, all.Select(message => $"internal static readonly Signal<{message.Name}> {message.Name}Signal = new();"))}}
@@ -46,6 +45,13 @@ public sealed class MessageGenerator : IIncrementalGenerator
         }
 
         """ + string.Concat(all.Select(message => message.Text));
+
+    /// <summary>An id has 16 bits, and a batch of messages uses 65534.</summary>
+    private static IEnumerable<string> Faults(ImmutableArray<(string Name, int Id, string Text)> all) =>
+        all.GroupBy(message => message.Id, message => message.Name).Where(names => names.Count() > 1)
+            .Select(names => $"#error {string.Join(" and ", names)} have the same id, {names.Key}")
+            .Concat(all.Where(message => message.Id is < 1 or > 65533)
+                .Select(message => $"#error the id of {message.Name} has to be between 1 and 65533"));
 
     private static string WriteMessage(INamedTypeSymbol message, int id)
     {
