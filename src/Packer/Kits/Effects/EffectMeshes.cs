@@ -14,6 +14,7 @@ internal static class EffectMeshes
         ("vines", Vines),
         ("marker", Marker),
         ("danger", DangerSign),
+        ("flag", Flag),
     ];
 
     public static ModelData Make(Action<Sculpt> build)
@@ -140,4 +141,17 @@ internal static class EffectMeshes
             s.Slab(white, 0.2f, 0.01f, (-0.035f, 0.25f), (0.035f, 0.25f), (0.065f, 0.6f), (-0.065f, 0.6f));
             s.Slab(white, 0.2f, 0.01f, (-0.055f, 0.08f), (0.055f, 0.08f), (0.055f, 0.18f), (-0.055f, 0.18f));
         }));
+
+    /// <summary>The cloth on an area's post. Its material gives it a colour.</summary>
+    private static void Flag(Sculpt s)
+    {
+        var cloth = new Vector3[9, 4];
+        for (var i = 0; i < 9; i++)
+        {
+            for (var j = 0; j < 4; j++)
+                cloth[i, j] = new(0.04f + i * 0.13f, 2.18f + j * 0.25f - i * 0.012f, MathF.Sin(i * 0.95f) * 0.012f * i);
+        }
+        var white = new Paint(Color.White, 0.2f);
+        s.Sheet(cloth, white, white, 0.012f);
+    }
 }

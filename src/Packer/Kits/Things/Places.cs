@@ -6,7 +6,7 @@ internal static class Places
     private static readonly Paint Dark = new(Color.Hex("2A3038"), 0.35f),
         Steel = Paint.Metal("7E8996"), Wood = new(Color.Hex("9A6A38"), 0.1f);
 
-    /// <summary>Areas that camps take show their colour in the trim.</summary>
+    /// <summary>The wall of light around an area and its flag's cloth are effects, since they tell who holds it.</summary>
     public static void Area(Sculpt s, float radius, bool flag, int dash)
     {
         Paint light = new(Color.Hex("F4FAFF"), 0.2f, 1);
@@ -21,13 +21,6 @@ internal static class Places
         s.Lathe(Dark, 14, (0.34f, 0), (0.34f, 0.06f), (0.16f, 0.14f), (0.10f, 0.18f));
         s.Lathe(Steel, 8, (0.045f, 0.15f), (0.035f, 3.0f));
         s.Ball(new(0, 3.03f, 0), new Vector3(0.07f), Paint.Metal("D8A04A"), 10, 7);
-        var cloth = new Vector3[9, 4];
-        for (var i = 0; i < 9; i++)
-        {
-            for (var j = 0; j < 4; j++)
-                cloth[i, j] = new(0.04f + i * 0.13f, 2.18f + j * 0.25f - i * 0.012f, MathF.Sin(i * 0.95f) * 0.012f * i);
-        }
-        s.Sheet(cloth, light, light, 0.012f);
     }
 
     /// <summary>Shows who owns a zone or trap: solid for the player's camp, dashed and toothed for the enemy's.</summary>
