@@ -4,7 +4,8 @@ using Vyr.Rendering;
 
 namespace Vyr.Ui;
 
-// Spectating: a while after the local fighter's death the camera follows a living team mate, and the arrows choose another.
+// Spectating: a while after the local fighter's death the camera follows a living team mate, and the arrows choose another. When he dies,
+// too, it goes on to the next after the same time.
 public sealed partial class CUIBattleInfo
 {
     private const float WitnessDelaySeconds = 3;
@@ -16,6 +17,7 @@ public sealed partial class CUIBattleInfo
     /// <summary>The local fighter is dead: the view is open, or waits for somebody to watch.</summary>
     private bool isShowWitnessSys;
 
+    /// <summary>Seconds until the view turns away from who has died.</summary>
     private float showWitnessTime;
 
     /// <summary>The unit id, which a mate keeps in a mecha; 0 while the view is at the own place.</summary>
@@ -52,11 +54,14 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (isShowWitnessSys && watchedUnit == 0 && (showWitnessTime -= Clock.FrameTime) <= 0)
+        var watched = BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(watchedUnit);
+        if (watched is { IsDead: false })
+            showWitnessTime = WitnessDelaySeconds;
+        else if (isShowWitnessSys && (showWitnessTime -= Clock.FrameTime) <= 0)
             Watch(1);
         // Models are pooled: the watched fighter's may be taken away, or come only later.
         if (watchedUnit != 0)
-            PointCameraAt(BattleDataMgr.instance?.mapCharacters.GetValueOrDefault(watchedUnit));
+            PointCameraAt(watched);
     }
 
     private void ClickLeftWitnessArrow() => Watch(-1);
