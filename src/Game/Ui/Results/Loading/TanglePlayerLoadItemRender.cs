@@ -17,6 +17,7 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
     public Label freeContent = null!;
     public SceneObject noSelObj = null!;
     public Sprite countryIcon = null!;
+    public Sprite? namePlate;
     public int CampId;
 
     protected override object? StepWait => null;
@@ -46,8 +47,10 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
         if (hero != null)
             NameAfterHero(player, hero.Name);
         playerName!.Text = HudText.Name(player.Name);
-        if (IsHero)
-            TintName(UIColors.ResultLight_COLOR);
+        if (!IsHero)
+            return;
+        TintName(UIColors.ResultLight_COLOR);
+        namePlate?.Color = UiTheme.Deep;
     }
 
     private void ShowStatus(SeatStatus status)
