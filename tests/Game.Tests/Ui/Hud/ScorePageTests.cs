@@ -49,6 +49,7 @@ public sealed class ScorePageTests : HudWorld
         var page = Show<CUIBattleInfo>();
         bomb.Status = E_RoomBombStatus.Put;
         Assert.Equal("00:12", Text(page, Time));
+        Assert.True(Shows(page, "BattleEnd/Calm") && !Shows(page, "BattleEnd/Urgent"));
         Assert.True(Shows(page, "RoomBombMode/RoomBombStatus"));
         Run(2.5);
         bomb.OperateStatus = E_Operate.DigEnter;
@@ -60,6 +61,7 @@ public sealed class ScorePageTests : HudWorld
         Run(1);
         Assert.Equal(0.25, page.Find("RoomBombMode/RoomBombProcess")!.Get<ProgressBar>()!.Value, 0.01);
         Assert.Matches(@"^\[FF5A5A\]00:0[89]", page.Find("RoomBombMode/RoomBombBuff/RoomBombTime")!.Get<Label>()!.Text);
+        Assert.True(Shows(page, "BattleEnd/Urgent") && !Shows(page, "BattleEnd/Calm"));
 
         var spark = page.Find("RoomBombMode/RoomBombProcess/RoomBombProcessThumb")!.Children.Single();
         bomb.OperateStatus = E_Operate.DigLeave;
@@ -67,7 +69,7 @@ public sealed class ScorePageTests : HudWorld
     }
 
     [Fact]
-    public void TheDeadWatchLivingTeamMatesAndOnlyTheArrowsChangeTheView()
+    public void TheDeadWatchALivingTeamMateAndTheArrowsChooseAnother()
     {
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
@@ -82,6 +84,8 @@ public sealed class ScorePageTests : HudWorld
         Fighters[1].IsDead = true;
         Run(2);
         Assert.Equal(Fighters[1].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
+        Run(1.1);
+        Assert.Equal(Fighters[2].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
 
         page.Find("Witness/Left")!.Send("OnClick");
         Assert.Equal(Fighters[3].owner!.playerName, Text(page, "Witness/ContentBg/Content"));

@@ -128,7 +128,8 @@ public sealed partial class CUIBattleInfo
     private void UpdateRoomBombTime()
     {
         time.Text = HudText.Clock(roomBombTime);
-        roomBombTimeTxt.Text = (roomBombTime < almostExplodedTime * 1000 ? HudText.Enemy : HudText.Gray) + time.Text + HudText.End;
-        ShowTip(Language.GetValue("CUIBattleInfo_AlmostExplodeRoomBombStr") + time.Text);
+        var isUrgent = roomBombTime < almostExplodedTime * 1000;
+        roomBombTimeTxt.Text = (isUrgent ? HudText.Enemy : HudText.Gray) + time.Text + HudText.End;
+        ShowTip(Language.GetValue("CUIBattleInfo_AlmostExplodeRoomBombStr") + time.Text, isUrgent);
     }
 }

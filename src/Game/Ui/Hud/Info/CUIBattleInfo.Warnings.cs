@@ -10,7 +10,7 @@ public sealed partial class CUIBattleInfo
     /// <summary>How long a warning that the enemy is about to win stays, in milliseconds.</summary>
     private const uint globalWarnShowTime = 5000;
 
-    private SceneObject battleEndTipsObj = null!;
+    private SceneObject battleEndTipsObj = null!, urgentGround = null!, calmGround = null!;
     private Label battleEndTipsTxt = null!;
     private bool isTriggerWarnTime, isWarningVisible;
 
@@ -75,9 +75,12 @@ public sealed partial class CUIBattleInfo
     private void ShowTriggerTip() =>
         ShowTip(Language.GetValue("CUIBattleInfo_TriggerWarnTips") + (triggerWarnTime / 1000).ToString(CultureInfo.InvariantCulture));
 
-    private void ShowTip(string text)
+    private void ShowTip(string text, bool isUrgent = true)
     {
         battleEndTipsTxt.Text = text;
+        battleEndTipsTxt.Color = isUrgent ? UiTheme.Accent : UiTheme.QuietText;
+        urgentGround.SetActive(isUrgent);
+        calmGround.SetActive(!isUrgent);
         battleEndTipsObj.SetActive(true);
     }
 }

@@ -20,6 +20,8 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         FindClockWidgets();
         FindWitnessWidgets();
         battleEndTipsObj = Child("BattleEnd");
+        urgentGround = Child("BattleEnd/Urgent");
+        calmGround = Child("BattleEnd/Calm");
         battleEndTipsTxt = Child<Label>("BattleEnd/Count");
     }
 
