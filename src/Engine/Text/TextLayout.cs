@@ -140,9 +140,8 @@ internal sealed class TextLayout
         lines.Clear();
         var glyphs = Glyphs;
         var keepsWords = true;
-        int first = 0, breakAt = -1;
-        var breakQuality = LineBreaks.Quality.None;
-        float x = 0, breakX = 0;
+        var first = 0;
+        float x = 0;
         for (var i = 0; i < glyphs.Length; i++)
         {
             ref readonly var glyph = ref glyphs[i];
@@ -153,25 +152,18 @@ internal sealed class TextLayout
                 continue;
             }
             var startsCluster = i > first && glyph.Start != glyphs[i - 1].Start;
-            var quality = startsCluster ? LineBreaks.Before(shaped, glyph.Start) : LineBreaks.Quality.None;
-            // A lesser break wins only when the better one would leave much of the line empty.
-            if (quality != LineBreaks.Quality.None && (quality >= breakQuality || x > breakX + limit * 0.4f))
-            {
-                breakAt = i;
-                breakX = x;
-                breakQuality = quality;
-            }
             var advance = Advance(glyph, size);
             if (x + advance - settings.SpacingX > limit && i > first && !IsSpace(glyph) && startsCluster)
             {
-                if (breakAt < 0)
+                var next = BestBreak(first, i, size, limit / 2);
+                if (next == first)
                 {
                     keepsWords = false;
-                    breakAt = i;
-                    breakX = x;
+                    next = i;
                 }
-                var next = breakAt;
-                End(next, glyphs[next].Start, breakX);
+                for (var moved = next; moved < i; moved++)
+                    x -= Advance(glyphs[moved], size);
+                End(next, glyphs[next].Start, x);
                 Begin(next);
                 i = next - 1;
                 continue;
@@ -184,9 +176,7 @@ internal sealed class TextLayout
         void Begin(int at)
         {
             first = at;
-            breakAt = -1;
-            breakQuality = LineBreaks.Quality.None;
-            x = breakX = 0;
+            x = 0;
         }
 
         void End(int end, int endChar, float width)
@@ -201,6 +191,26 @@ internal sealed class TextLayout
             var start = first < shown.Length ? shown[first].Start : shaped.Length;
             lines.Add(new(first, end, start, endChar, 0, Math.Max(width, 0)));
         }
+    }
+
+    /// <summary>
+    /// Where to break a line whose last glyph no longer fits, or its first glyph if there is no such place. A better break than the latest one
+    /// wins unless it would leave much more of the line empty.
+    /// </summary>
+    private int BestBreak(int first, int last, float size, float mostEmpty)
+    {
+        var glyphs = Glyphs;
+        var best = first;
+        var quality = LineBreaks.Quality.None;
+        for (var i = last; i > first && quality < LineBreaks.Quality.Good && mostEmpty >= 0; i--)
+        {
+            var found = glyphs[i].Start != glyphs[i - 1].Start ? LineBreaks.Before(shaped, glyphs[i].Start) : LineBreaks.Quality.None;
+            if (found > quality)
+                (best, quality) = (i, found);
+            if (best != first)
+                mostEmpty -= Advance(glyphs[i - 1], size);
+        }
+        return best;
     }
 
     private void Truncate()

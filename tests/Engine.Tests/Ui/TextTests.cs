@@ -46,6 +46,14 @@ public class TextTests : World
     }
 
     [Fact]
+    public void ThaiLinesRatherEndEarlierThanInsideAWord()
+    {
+        const string text = "เดินผ่านเพื่อเก็บ กล่องขาวใช้ฟื้นพลังชีวิต";
+        var lines = Set(text, Set(text, 0).Width - 5).Lines;
+        Assert.StartsWith("ใช้", text[lines[1].Start..]);
+    }
+
+    [Fact]
     public void ThaiMarksStandOnTheirLettersAndVietnameseOnesToo()
     {
         // Combining marks have no advance.
