@@ -44,6 +44,20 @@ public sealed class CreateRoleTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverClicksAHeroWhileTypingGoesOnTyping()
+    {
+        InputFeed.Type("Ma");
+        UiWorld.Run(0.1);
+        InputFeed.FingerDown(Finger.Mouse, UiCamera.CentreOf(Screen.gridObj.Children[1])!.Value);
+        UiWorld.Run(0.1);
+        InputFeed.FingerUp(Finger.Mouse);
+        UiWorld.Run(0.1);
+        InputFeed.Type("ra");
+        UiWorld.Run(0.1);
+        Assert.Equal(("rook_D", "Mara"), (Shown, Screen.inputName.Value));
+    }
+
+    [Fact]
     public void TheWrongAccountLeadsBackToTheLogin()
     {
         InputFeed.Press(Key.Escape);

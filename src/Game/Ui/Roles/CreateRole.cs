@@ -66,6 +66,10 @@ public sealed class CreateRole : SingleWindow<CreateRole>
     {
         if (Input.WentDown(Key.Escape))
             GoBack();
+
+        // Whoever clicks a hero while typing goes on typing.
+        if (Input.FindFinger(Finger.Mouse) is { WentDown: true } && UiCamera.Selected?.GetInParents<CreateRole>() == this)
+            inputName.IsSelected = true;
     }
 
     // Heroes to choose from
