@@ -71,6 +71,21 @@ public sealed class LineTests
         Assert.True(NScene.IsLoaded<BattleScene>());
     }
 
+    /// <summary>As when the game that runs the servers is closed.</summary>
+    [Fact]
+    public void NoBattleGoesOnAfterItsRoomHasClosed()
+    {
+        using var game = WholeGame.InBattle();
+        game.Servers.Rooms.EndBattles();
+        game.Wires.Lobby = null;
+        game.Wires.CutAll();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            game.Run(0.05);
+            Assert.False(LobbyWorld.Shows(Language.GetValue("LogicServerAway")));
+        }
+    }
+
     /// <summary>The cover appears in the lobby, while the room is still being called or its scene has just begun to load.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ABattleThatBeginsWithoutTheLobbyCanBePlayed(bool isLoading)

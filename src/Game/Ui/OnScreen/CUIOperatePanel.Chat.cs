@@ -1,6 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle.Flow;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Rendering;
 using Vyr.Tables;
@@ -12,6 +13,9 @@ public sealed partial class CUIOperatePanel
 {
     private const string allImg = "UI_Battle_All", teamImg = "UI_Battle_Team";
     private const float QuickChatCooldownSeconds = 5, ChatLineSeconds = 10, CoolingAlpha = 0.35f;
+
+    /// <summary>A room's last packets may arrive after the lobby's line has closed.</summary>
+    private const float LastWordsSeconds = 0.2f;
 
     private Button? teamInfoTipsBtn;
     private SceneObject? teamInfoBtnDisableObj;
@@ -25,6 +29,8 @@ public sealed partial class CUIOperatePanel
     // Seconds left; 0 while idle.
     private float openTeamInfoBtnCd;
     private float showChatInfoObjTime;
+
+    private float lobbyAwaySeconds;
 
     public void GetRoomChatMsg(string cmd, JObject? para)
     {
@@ -185,11 +191,19 @@ public sealed partial class CUIOperatePanel
 
     private void onUpate()
     {
-        lobbyAway.SetActive(NetController.Instance is { isConnected: false });
+        ShowLobbyAway();
         if (RunsOut(ref openTeamInfoBtnCd))
             ShowQuickChatCooling(false);
         if (RunsOut(ref showChatInfoObjTime))
             chatInfoTextList.Clear();
+    }
+
+    /// <summary>When the game that runs the servers ends, the room falls silent with the lobby, and no battle goes on.</summary>
+    private void ShowLobbyAway()
+    {
+        lobbyAwaySeconds = NetController.Instance is { isConnected: false } ? lobbyAwaySeconds + Clock.FrameTime : 0;
+        var heardSince = lobbyAwaySeconds - RakNetManager.Silence / 1000f;
+        lobbyAway.SetActive(RakNetManager.instance.connectedStatus && heardSince > LastWordsSeconds);
     }
 
     private static bool RunsOut(ref float seconds)
