@@ -95,11 +95,22 @@ public sealed class ModeKeyTests
     }
 
     [Fact]
-    public void EmojisAreTypedOrChosenBetweenWords()
+    public void EmojisAndTheChannelAreChosenBetweenWords()
     {
         using var desk = new Desk();
 
-        desk.Play("timeout 2\npress Enter\nwait 0.1\ntype \"hi |bolt|\"\nclick Emojis/Emoji\nwait 0.1\ntype \" go\"\npress Enter\nwait fight");
+        desk.Play("""
+            timeout 2
+            press Enter
+            wait 0.1
+            type "hi |bolt|"
+            click Emojis/Emoji
+            click ChatBtnPanel/Channel
+            wait 0.1
+            type " go"
+            press Enter
+            wait fight
+            """);
 
         var line = Situation.Find<CUIOperatePanel>("ChatInfo/Panel/Content")!.Get<Label>()!;
         Assert.Contains("hi |bolt||smile| go", line.Text);

@@ -145,6 +145,7 @@ public sealed partial class CUIOperatePanel
         channelType = toAll ? BattleChatChannelType.All_Channel : BattleChatChannelType.OneselfCamp_Channel;
         channelLabel!.SpriteName = toAll ? allImg : teamImg;
         channelLabel.MakePixelPerfect();
+        keyboardInput!.isSelected = true;
     }
 
     private void onKeyboardInputSend(string text)
