@@ -95,6 +95,12 @@ public sealed class ScreenTruthTests
         game.Until(() => room.IsFighting);
         game.Run(2);
         Assert.Equal("01:28", clock.Text);
+
+        game.FrameSeconds = 0.1;
+        room.Fighters[1].Brain = null;
+        game.Until(() => room.Phase == RoomPhase.RoundBreak, seconds: 90);
+        game.Run(1);
+        Assert.Equal("00:00", clock.Text);
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed partial class CUIBattleInfo
         isCalRoomBombTime = roomBombData?.Status == E_RoomBombStatus.Put;
         roomBombBuff.SetActive(isCalRoomBombTime);
         if (roomBombData?.Status is E_RoomBombStatus.Exploded or E_RoomBombStatus.Failure)
-            time.Text = HudText.Clock(currentRoundTime = 0);
+            currentRoundTime = 0;
         if (!isCalRoomBombTime)
             return;
         // Every attempt to defuse reports the status again; the countdown goes on.
@@ -97,6 +97,15 @@ public sealed partial class CUIBattleInfo
         {
             updateRoundTime();
         }
+    }
+
+    /// <summary>The round is decided. A planted bomb's time stays as it is; otherwise the last second has to be taken off.</summary>
+    private void StopClock()
+    {
+        if (isCalRoomBombTime)
+            return;
+        currentRoundTime = Math.Max(currentRoundTime - (RakNetManager.currentTime - lastRoundCountTime), 0);
+        time.Text = HudText.Clock(currentRoundTime);
     }
 
     /// <summary>Once a second has passed, takes all the time that has passed off a countdown, so that it does not drift.</summary>

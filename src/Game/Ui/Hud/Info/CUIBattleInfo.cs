@@ -145,6 +145,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         if (winCamp_ != 0)
             ShowRoundResult(winCamp_);
         battleEndTipsObj.SetActive(false);
+        StopClock();
         isCalRoomBombTime = false;
         roomBombBuff.SetActive(false);
         HideWitnessSys();
