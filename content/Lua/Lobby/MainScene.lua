@@ -5,6 +5,7 @@ function MainScene.OnSceneEnter()
   -- The room's record ends with each battle; without a new one the next invitation would go unheard.
   if BattleRoomDataCtrl then BattleRoomDataCtrl.instance() end
   MsgM.ask("ServerInfo") -- tells the client which places for gun parts are open
+  ResultSheet.askForUnseen()
 end
 
 function MainScene.OnSceneReady() end

@@ -39,12 +39,22 @@ local views = {
 }
 
 -- Whoever was away when a battle ended learns in the lobby what it has brought.
-function ResultSheet.showUnseen()
+local unseen
+
+-- While the lobby loads, so that the result is the first thing to see there.
+function ResultSheet.askForUnseen()
   MsgM.ask("TakeResult", function(record)
-    if not record.result then return end
-    local view = views[MapCfgMgr.instance:GetConfig(record.result.MapId).ModeType] or "NormalResultView"
-    RankChangeView.ShowFrame(nil, nil, record, function() _G[view].ShowFrame(record) end)
+    unseen = record.result and record or unseen
+    if MainScene.isShown then ResultSheet.showUnseen() end
   end)
+end
+
+function ResultSheet.showUnseen()
+  if not unseen then return end
+  local record = unseen
+  unseen = nil
+  local view = views[MapCfgMgr.instance:GetConfig(record.result.MapId).ModeType] or "NormalResultView"
+  RankChangeView.ShowFrame(nil, nil, record, function() _G[view].ShowFrame(record) end)
 end
 
 -- The client is about to show the result.

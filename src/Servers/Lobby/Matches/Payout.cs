@@ -56,7 +56,7 @@ internal sealed class Payout
         }
         if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
             MoveRank(isWin);
-        if (!hasLeft && !IsLesson)
+        if (reward != default && !IsLesson)
             Record.UnseenResult = Describe();
     }
 
