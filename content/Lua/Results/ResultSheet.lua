@@ -41,9 +41,9 @@ local views = {
 -- Whoever was away when a battle ended learns in the lobby what it has brought.
 local unseen
 
--- While the lobby loads, so that the result is the first thing to see there.
+-- While the lobby loads, so that the result is the first thing to see there. If the lobby can't tell now, it is kept for the next time.
 function ResultSheet.askForUnseen()
-  MsgM.ask("TakeResult", function(record)
+  MsgM.send("TakeResult", function(record)
     unseen = record.result and record or unseen
     if MainScene.isShown then ResultSheet.showUnseen() end
   end)
@@ -58,7 +58,7 @@ function ResultSheet.showUnseen()
 end
 
 -- The client is about to show the result.
-MsgM.on("LuaBattleEnd", function() MsgM.ask("TakeResult") end)
+MsgM.on("LuaBattleEnd", function() MsgM.send("TakeResult", function() end) end)
 
 -- Columns that the views share: a text key, and the figure of a player.
 ResultSheet.kills = { "TangledResult_KillTitle", function(player) return player.KillNum end }
