@@ -104,7 +104,9 @@ public sealed class EverySkillTests : IDisposable
         game.Others[0].Send(new InLogout());
         game.Run(0.3);
         Assert.Null(WholeGame.Battle.FindFighter(enemy.Id));
-        Assert.False(body.IsAlive() && body.ActiveSelf);
+        // Bodies are pooled: the bot that takes the seat may be given this one.
+        var isTakenOver = WholeGame.Battle.mapCharacters.Values.Any(other => other.model == body);
+        Assert.Equal(isTakenOver, body.IsAlive() && body.ActiveSelf);
 
         game.AfterFrame += () => Room.Fighters[^1].Brain = null;
         game.FrameSeconds = CoarseFrameSeconds;
