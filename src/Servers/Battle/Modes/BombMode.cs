@@ -19,6 +19,9 @@ internal sealed partial class BombMode : RoomMode
     /// <summary>A thrower doesn't pick the bomb straight up again.</summary>
     private const int RegrabDelayMs = 1500;
 
+    /// <summary>Whoever hasn't taken a step with the bomb by then is away, and the others need it.</summary>
+    private const int AbsenceMs = 12_000;
+
     private readonly uint bombId;
     private readonly Vector2 home;
     private readonly Vector2[][] sites;
@@ -29,6 +32,7 @@ internal sealed partial class BombMode : RoomMode
     private Vector2 place;
     private Fighter? carrier;
     private Fighter? thrower;
+    private Vector2 startedAt;
     private int sinceMs;
 
     public BombMode(Room room) : base(room)
@@ -70,14 +74,18 @@ internal sealed partial class BombMode : RoomMode
     {
         var attackers = Room.Players.Where(player => player.Camp == Attackers).ToList();
         var people = attackers.FindAll(player => player.Client != null);
-        if (attackers.Count > 0)
-            PickUp(Room.Random.Pick(people.Count > 0 ? people : attackers));
+        if (attackers.Count == 0)
+            return;
+        PickUp(Room.Random.Pick(people.Count > 0 ? people : attackers));
+        startedAt = carrier!.Position;
     }
 
     public override void Step()
     {
         if (state == E_RoomBombStatus.Idle)
             OfferBomb();
+        if (carrier is { Client: not null, Cast: null } && carrier.Position == startedAt && Room.NowMs - sinceMs >= AbsenceMs)
+            Throw(carrier, home);
         if (state == E_RoomBombStatus.Put && Room.NowMs - sinceMs >= Room.Tables.Settings.BombFuseMs)
         {
             state = E_RoomBombStatus.Exploded;

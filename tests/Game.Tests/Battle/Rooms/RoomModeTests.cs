@@ -72,6 +72,17 @@ public sealed class RoomModeTests
             < heard.FindLastIndex(message => message is OutRoundStart { timeStamp: > 0 }));
     }
 
+    [Fact]
+    public void WhoeverIsAwayLeavesTheBombToTheOthers()
+    {
+        var stage = new RoomStage(Bomb, [Nova, Nova, Nova]);
+        var absent = stage.Heard<OutObtainRoomBomb>(1)[0].playerId;
+        stage.Run(13);
+        Assert.Equal(absent, Assert.Single(stage.Heard<OutThrowRoomBomb>(1)).playerId);
+        stage.Run(5);
+        Assert.Single(stage.Heard<OutObtainRoomBomb>(1));
+    }
+
     [Theory, InlineData("more survivors", 1), InlineData("more health", 2), InlineData("both fall", 0)]
     public void ALastTeamRoundGoesTo(string story, int winner)
     {
