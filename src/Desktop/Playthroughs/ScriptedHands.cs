@@ -22,8 +22,6 @@ internal sealed class ScriptedHands
     /// <summary>Commands, walking and aiming go through the controller, not through keys and mouse.</summary>
     public bool HoldsController { get; set; }
 
-    public IReadOnlyCollection<Key> Held => held;
-
     /// <summary>The engine's key names, a digit, or "Pad" and the name of a controller's button.</summary>
     public static Key ParseKey(string name)
     {

@@ -16,7 +16,6 @@ internal sealed class Fighter(uint id, Seat seat, FighterRole role, Body body)
     public uint Id => id;
     public Seat Seat => seat;
     public int Camp => seat.Camp;
-    public FighterRole Role => role;
     public PlayerResult Result { get; } = new(seat);
     public Fighter? Summoner { get; init; }
 

@@ -13,7 +13,6 @@ internal static class InterfaceSigns
         new("Close", p => p.Line("M11 11 L37 37 M37 11 L11 37", 5.2f)),
         new("Check", p => p.Line("M8 25 L19.5 36 L40 13", 5.4f)),
         new("Plus", p => p.Line("M24 9 V39 M9 24 H39", 5.4f)),
-        new("Minus", p => p.Line("M9 24 H39", 5.4f)),
         new("Menu", p => p.Line("M8 13 H40 M8 24 H40 M8 35 H40", 4.8f)),
         new("More", p =>
         {
@@ -68,21 +67,11 @@ internal static class InterfaceSigns
             p.Line("M7 16 H37 M41 32 H11", 4.8f);
             p.Fill("M32 5.5 L43.5 16 L32 26.5 Z M16 21.5 L4.5 32 L16 42.5 Z");
         }),
-        new("Sort", p =>
-        {
-            p.Line("M14 8 V38 M6 31 L14 39.5 L22 31", 4.6f);
-            p.Line("M28 11 H43 M28 22 H39 M28 33 H35", 4.4f);
-        }),
         new("Download", p =>
         {
             p.Line("M24 5 V30 M13 20 L24 31 L35 20", 5);
             p.Line("M7 32 V41 H41 V32", 4.6f);
         }),
-        new("Link", p => p.Turned(-45, () =>
-        {
-            p.Line("M20 15 H12 a9 9 0 0 0 0 18 H20 M28 15 H36 a9 9 0 0 1 0 18 H28", 4.6f);
-            p.Line("M16 24 H32", 4.6f);
-        })),
 
         // Row labels
         new("Info", p =>
