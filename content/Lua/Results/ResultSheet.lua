@@ -57,8 +57,10 @@ function ResultSheet.showUnseen()
   RankChangeView.ShowFrame(nil, nil, record, function() _G[view].ShowFrame(record) end)
 end
 
--- The client is about to show the result.
-MsgM.on("LuaBattleEnd", function() MsgM.send("TakeResult", function() end) end)
+-- The client is about to show the result. When that came because the first game was closed, the line breaks now, and the next servers must
+-- hear it.
+local function take() NetController.SendPackage("TakeResult", nil, take, E_SocketChannel.GameLogic) end
+MsgM.on("LuaBattleEnd", take)
 
 -- Columns that the views share: a text key, and the figure of a player.
 ResultSheet.kills = { "TangledResult_KillTitle", function(player) return player.KillNum end }

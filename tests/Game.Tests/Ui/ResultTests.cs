@@ -29,6 +29,21 @@ public sealed class ResultTests
         Assert.Equal(gold + paid, Model.instance().player!.gold);
     }
 
+    /// <summary>As when the first game is closed in the middle of a battle.</summary>
+    [Fact]
+    public void AResultThatComesAsTheLineBreaksShowsOnce()
+    {
+        using var game = WholeGame.InBattle();
+        var isAsked = false;
+        game.Wires.Passes = (name, _) => isAsked || name != LobbyCommand.TakeResult || !(isAsked = true);
+        End(game, winCamp: 1);
+        game.Until(() => !NetController.Instance!.isConnected);
+        game.Until(() => NetController.Instance!.isConnected);
+        game.Run(1);
+        Assert.False(LobbyWorld.Shows($"({LobbyCommand.TakeResult})"));
+        Assert.Null(game.Request(LobbyCommand.TakeResult)!["result"]);
+    }
+
     [Fact]
     public void AResultThatComesLateTakesTheDialogsPlace()
     {
