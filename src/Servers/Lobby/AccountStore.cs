@@ -15,6 +15,9 @@ internal sealed class AccountStore : IDisposable
     private const string Accounts = "SELECT id, name, kind, created, last_login" + FromAccounts;
     private const string Players = $"SELECT id, account, name, record FROM player WHERE {Checksums.IsWholePlayer} AND ";
 
+    /// <summary>A result holds names that players chose, such as "/Date(0)/".</summary>
+    private static readonly JsonSerializerSettings WithoutDates = new() { DateParseHandling = DateParseHandling.None };
+
     private readonly AccountFile file;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
@@ -124,7 +127,7 @@ internal sealed class AccountStore : IDisposable
 
     private static PlayerRecord ReadPlayer(SqliteDataReader row)
     {
-        var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3)) ?? throw new JsonException("A record is empty");
+        var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3), WithoutDates) ?? throw new JsonException("A record is empty");
         player.Id = (uint)row.GetInt64(0);
         player.Account = (uint)row.GetInt64(1);
         player.Name = row.GetString(2);

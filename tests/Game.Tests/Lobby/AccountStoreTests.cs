@@ -42,6 +42,16 @@ public sealed class AccountStoreTests : IDisposable
         Assert.Equal(ErrorCode.AccountsLost, store.TakeNotice(store.Create("mira", null, "Dravlen", 1)!.Id));
     }
 
+    [Fact]
+    public void ANameThatLooksLikeADateStaysAName()
+    {
+        const string name = "/Date(0)/";
+        using var store = new AccountStore(null);
+        var account = store.Create("mira", null, "Dravlen", 1)!.Id;
+        store.Add(new() { Account = account, Name = "Mira", UnseenResult = new() { ["PlayerName"] = name } });
+        Assert.Equal(name, (string?)store.PlayerOf(account)!.UnseenResult!["PlayerName"]);
+    }
+
     [Theory, InlineData(1), InlineData(2), InlineData(5), InlineData(12)]
     [Logs("takes their place")]
     public void AfterTheGameEndedADamagedPageCostsNothing(int page)
