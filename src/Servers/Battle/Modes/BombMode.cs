@@ -32,7 +32,7 @@ internal sealed partial class BombMode : RoomMode
     private Vector2 place;
     private Fighter? carrier;
     private Fighter? thrower;
-    private Vector2 startedAt;
+    private Vector2 pickedUpAt;
     private int sinceMs;
 
     public BombMode(Room room) : base(room)
@@ -74,17 +74,15 @@ internal sealed partial class BombMode : RoomMode
     {
         var attackers = Room.Players.Where(player => player.Camp == Attackers).ToList();
         var people = attackers.FindAll(player => player.Client != null);
-        if (attackers.Count == 0)
-            return;
-        PickUp(Room.Random.Pick(people.Count > 0 ? people : attackers));
-        startedAt = carrier!.Position;
+        if (attackers.Count > 0)
+            PickUp(Room.Random.Pick(people.Count > 0 ? people : attackers));
     }
 
     public override void Step()
     {
         if (state == E_RoomBombStatus.Idle)
             OfferBomb();
-        if (carrier is { Client: not null, Cast: null } && carrier.Position == startedAt && Room.NowMs - sinceMs >= AbsenceMs)
+        if (carrier is { Client: not null, Cast: null } && carrier.Position == pickedUpAt && Room.NowMs - sinceMs >= AbsenceMs)
             Throw(carrier, home);
         if (state == E_RoomBombStatus.Put && Room.NowMs - sinceMs >= Room.Tables.Settings.BombFuseMs)
         {
@@ -181,6 +179,7 @@ internal sealed partial class BombMode : RoomMode
     {
         state = E_RoomBombStatus.Equip;
         carrier = fighter;
+        pickedUpAt = fighter.Position;
         sinceMs = Room.NowMs;
         Room.Send(new OutObtainRoomBomb { bombId = bombId, playerId = fighter.Id });
     }
