@@ -234,7 +234,8 @@ public partial class InputField : Component
 
     protected internal virtual void OnPress(bool down)
     {
-        if (down && Enabled && CharacterUnderFinger() is { } index)
+        var hasSelectedAll = SelectsAllOnFocus && selectedInFrame == Clock.FrameNumber;
+        if (down && Enabled && !hasSelectedAll && CharacterUnderFinger() is { } index)
             Select(Input.Shift ? start : index, index);
     }
 

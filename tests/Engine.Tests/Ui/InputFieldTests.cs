@@ -49,6 +49,20 @@ public class InputFieldTests : UiWorld
     }
 
     [Fact]
+    public void AFieldThatSelectsAllIsTypedOverUntilItsSecondClick()
+    {
+        _field.SelectsAllOnFocus = true;
+        _field.Value = "old";
+        Tap(0, 0);
+        Type("new");
+        Assert.Equal("new", _field.Value);
+        Frames(60); // or it would be a double-click
+        Tap(90, 0);
+        Type("er");
+        Assert.Equal("newer", _field.Value);
+    }
+
+    [Fact]
     public void OnlyAFieldThatShowsIsTypedInto()
     {
         _field.IsSelected = true;
