@@ -66,6 +66,7 @@ public sealed class CreateRoleTests : IDisposable
         PopupM.CloseBoolDialog();
         UiWorld.Run(0.4);
         Assert.False(PopupM.IsBoolDialogShowing());
+        Assert.True(Screen.inputName.IsSelected);
         Screen.backBtn.Send("OnClick");
         UiWorld.Run(0.4);
         Assert.True(PopupM.IsBoolDialogShowing());

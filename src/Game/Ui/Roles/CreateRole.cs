@@ -64,12 +64,12 @@ public sealed class CreateRole : SingleWindow<CreateRole>
 
     protected override void EachFrame()
     {
+        // Whoever clicks a hero while typing, or stays after all, goes on typing.
+        var wasClicked = Input.FindFinger(Finger.Mouse) is { WentDown: true } && UiCamera.Selected?.GetInParents<CreateRole>() == this;
+        if (wasClicked || Input.WentDown(Key.Escape))
+            inputName.IsSelected = true;
         if (Input.WentDown(Key.Escape))
             GoBack();
-
-        // Whoever clicks a hero while typing goes on typing.
-        if (Input.FindFinger(Finger.Mouse) is { WentDown: true } && UiCamera.Selected?.GetInParents<CreateRole>() == this)
-            inputName.IsSelected = true;
     }
 
     // Heroes to choose from
