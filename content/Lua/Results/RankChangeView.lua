@@ -30,6 +30,7 @@ function RankChangeView:shown(record)
   self:animate(holdSeconds, function(share)
     if share < 1 then return end
     self:showRank(after)
+    UiCamera.Selected = self:find("Next") -- Enter goes on, but only now that there is something to see
     self:find("Emblem"):Get(TweenScale):Restart()
     local ranks, stars = after.rank_index - before.rank_index, after.stars - before.stars
     local change = self:label("Change")

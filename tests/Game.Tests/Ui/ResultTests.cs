@@ -16,7 +16,7 @@ public sealed class ResultTests
         var gold = Model.instance().player!.gold;
         End(game, winCamp);
         if (mapRow == 801012)
-            game.Play("click RankChange/Next");
+            game.Play("wait RankChange/Next\nwait 1\npress Enter");
         game.Play($"wait Sheet/Back\nwait \"{outcome}\"\nwait 2");
         var paid = Model.instance().player!.gold - gold;
         Assert.True(paid > 0 && LobbyWorld.Shows($"+{paid}"));
