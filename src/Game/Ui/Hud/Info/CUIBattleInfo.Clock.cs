@@ -99,11 +99,11 @@ public sealed partial class CUIBattleInfo
         }
     }
 
-    /// <summary>The round is decided. A planted bomb's time stays as it is; otherwise the last second has to be taken off.</summary>
+    /// <summary>The last step may be up to a second old, and a round that ran out of time has to end at 00:00.</summary>
     private void StopClock()
     {
         if (isCalRoomBombTime)
-            return;
+            return; // the clock shows the bomb's time
         currentRoundTime = Math.Max(currentRoundTime - (RakNetManager.currentTime - lastRoundCountTime), 0);
         time.Text = HudText.Clock(currentRoundTime);
     }
