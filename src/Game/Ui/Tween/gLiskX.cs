@@ -1,4 +1,3 @@
-// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Ui;
 
 /// <summary>The argument names that callers use most, and the names of the ease types.</summary>
