@@ -44,7 +44,8 @@ local unseen
 -- While the lobby loads, so that the result is the first thing to see there. If the lobby can't tell now, it is kept for the next time.
 function ResultSheet.askForUnseen()
   MsgM.send("TakeResult", function(record)
-    unseen = record.result and record or unseen
+    -- An update may have taken the battle out of the game since.
+    if record.result and MapCfgMgr.instance:GetConfig(record.result.MapId) then unseen = record end
     if MainScene.isShown then ResultSheet.showUnseen() end
   end)
 end

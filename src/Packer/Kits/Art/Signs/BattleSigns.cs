@@ -3,6 +3,8 @@ namespace Packer.Art;
 /// <summary>Icons of the battle's buttons, notices and game modes.</summary>
 internal static class BattleSigns
 {
+    private const string Crown = "M8 8 L16.5 15.5 L24 4 L31.5 15.5 L40 8 L37 25 H11 Z";
+
     public static readonly Sign[] All =
     [
         new("Main_icon_fightaim Aim Help_2", p =>
@@ -94,9 +96,14 @@ internal static class BattleSigns
             p.Fill("M19 5 H39 L33 12.5 L39 20 H19 Z");
             p.Line("M10 32 C2 34 3 43 24 43 C45 43 46 34 30 31.5", 4, 0.65f);
         }),
-        new("Mode_10 BattleTips_10 Mode_13 BattleTips_13 Help_8", p => // everybody for themselves
+        new("Mode_13 BattleTips_13", p => // three crews
         {
-            p.Fill("M8 8 L16.5 15.5 L24 4 L31.5 15.5 L40 8 L37 25 H11 Z");
+            foreach (var (x, y) in ((int, int)[])[(24, 19), (11, 42), (37, 42)])
+                p.Small(x, y, 0.7f, () => p.Fill(Crown));
+        }),
+        new("Mode_10 BattleTips_10 Help_8", p => // everybody for themselves
+        {
+            p.Fill(Crown);
             p.Line("M11 31.5 H37", 4.6f);
             p.Line("M17 41 H31", 4.2f, 0.65f);
         }),
