@@ -34,6 +34,12 @@ internal sealed class BattleScreen : IBattleScreen
             CUIPage.ShowPage<CUIRankListPanel>();
             CUIPage.ShowPage<CUIPlayerInfoPanel>();
         }
+        else if (!room.HasBosses)
+        {
+            // Loaded when it is first asked for, the score board would stall the fight.
+            CUIPage.ShowPage<CUIBattleStats>();
+            CUIPage.ClosePage<CUIBattleStats>();
+        }
         CUIPage.ShowPage<CUIFloatNumber>();
     }
 
