@@ -150,12 +150,14 @@ public sealed class NewcomerTests : IDisposable
     public void ADuelThatWasLeftPaysNothing()
     {
         StartDuel();
-        game.Run(20);
-        game.Play(LeaveLesson + "\nwait ui_Guide/Bubble");
+        var room = game.Servers.Rooms.FindRoom((int)BattleDataMgr.battleRoomData!.Id)!;
         game.Run(20);
         var gold = Gold();
+        game.Play(LeaveLesson + "\nwait ui_Guide/Bubble");
 
-        // The game is closed while the room still waits for its player.
+        // The room still waits for its player, whose stand-in beats the opponent. Then the game is closed.
+        room.Combat.Kill(room.Fighters.Single(fighter => fighter.Camp == 2), null, SERVER_OBJECT_TYPE.Wall, 0);
+        game.Run(20);
         game.Servers.Rooms.EndBattles();
         game.Run(1);
         Assert.Equal(gold, Gold());

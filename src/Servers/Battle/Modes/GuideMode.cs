@@ -17,7 +17,8 @@ internal sealed class GuideMode(Room room) : RoomMode(room)
     public override void OnDeath(Fighter victim, Fighter? killer)
     {
         base.OnDeath(victim, killer);
-        if (victim.Camp != Pupils)
+        // Who skips the duel leaves a stand-in behind, whose win would be paid.
+        if (victim.Camp != Pupils && Room.Players.Any(static player => player.Client != null))
             Room.Decide(Pupils);
     }
 
