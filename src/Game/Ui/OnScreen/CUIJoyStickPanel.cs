@@ -59,8 +59,7 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
         handleItemChange();
         if (hero.owner is { } player)
             heroListeners.Add(player.CurrentItemChangeTrigger, handleItemChange);
-        if (hero.GetGunInfo() is { WeaponType: WeaponType.Lens })
-            rightJoystick.IsCancelAreaActive = true;
+        rightJoystick.IsCancelAreaActive = hero.GetGunInfo() is { WeaponType: WeaponType.Lens };
         if (hero.HeroType != E_HeroType.Mecha)
             return;
         ShowPage<CUIMechaJoyStickPanel>();
