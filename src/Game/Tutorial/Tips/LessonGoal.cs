@@ -35,6 +35,7 @@ public sealed class LessonGoal : Component
     private Func<int>? done;
     private int parts;
     private int shownDone;
+    private int textWidth;
     private float secondsMet;
 
     public bool IsShown => card.ActiveSelf;
@@ -49,6 +50,7 @@ public sealed class LessonGoal : Component
         this.done = parts > 1 ? done : null;
         shownDone = -1;
         count.Text = "";
+        text.Width = this.done == null ? textWidth + count.Width : textWidth;
         met.SetActive(false);
         card.SetActive(true);
         KeyText.Set(text, goal);
@@ -64,6 +66,8 @@ public sealed class LessonGoal : Component
         met.SetActive(true);
         UIAudioManager.Instance?.PlaySound(MetSound, 1, isLoop: false);
     }
+
+    protected override void WhenCreated() => textWidth = text.Width;
 
     protected override void AfterFrame()
     {
