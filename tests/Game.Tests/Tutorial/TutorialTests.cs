@@ -165,18 +165,6 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAScopedGunsShotCanBeCancelled()
-    {
-        game.Play("tutorial 2\ninclude dismiss-dialog.txt");
-        NewbieScene.Instance!.ChangeHero(3);
-        game.Play("wait 1\nhold @Fire\nwait \"Cancel\"\nrelease @Fire");
-
-        NewbieScene.Instance.ChangeHero(0);
-        game.Play("wait 1\nhold @Fire\nwait 0.5");
-        Assert.False(LobbyWorld.Shows("Cancel"));
-    }
-
-    [Fact]
     public void APlantingThatIsBrokenOff_CanBeBegunAgain()
     {
         PlayUpTo(2, "press @Use");

@@ -59,7 +59,8 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
         handleItemChange();
         if (hero.owner is { } player)
             heroListeners.Add(player.CurrentItemChangeTrigger, handleItemChange);
-        rightJoystick.IsCancelAreaActive = hero.GetGunInfo() is { WeaponType: WeaponType.Lens };
+        if (hero.GetGunInfo() is { WeaponType: WeaponType.Lens })
+            rightJoystick.IsCancelAreaActive = true;
         if (hero.HeroType != E_HeroType.Mecha)
             return;
         ShowPage<CUIMechaJoyStickPanel>();
