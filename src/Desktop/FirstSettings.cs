@@ -32,18 +32,21 @@ internal static class FirstSettings
         return (Language.E_LanguageId)known.FirstOrDefault(Language.DefaultLanguageId);
     }
 
-    /// <summary>A guest login names no device, so without a record of its own a second player would take over the first one's.</summary>
-    public static void ProvideOwnGuest()
+    /// <summary>
+    /// A guest login names no device. The first player's guest has no name; a second player needs one, or he would take over the first one's.
+    /// The same folder may serve both, as when somebody looks into a backup and then restores it.
+    /// </summary>
+    public static void ChooseGuest(bool isSecondPlayer)
     {
         const string method = nameof(LoginUI.LoginMethod.Guest);
-        if (LoginRecordStore.Read(method) is var (guest, _))
-        {
-            // The settings may have been lost meanwhile. If this record is lost next, they must lead to the same guest.
-            if (guest.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal))
-                Machine.InstallationId = guest[LocalServers.GuestPrefix.Length..];
-            return;
-        }
+        var known = LoginRecordStore.Read(method)?.Account ?? "";
+        var isNamed = known.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal);
+        // The settings may have been lost meanwhile. If this record is lost next, they must lead to the same guest.
+        if (isNamed)
+            Machine.InstallationId = known[LocalServers.GuestPrefix.Length..];
         // No password: one that can't be read back, as from a slow keyring, would lock the player out.
-        LoginRecordStore.Write(method, LocalServers.GuestPrefix + Machine.InstallationId, "");
+        var own = isSecondPlayer ? LocalServers.GuestPrefix + Machine.InstallationId : "";
+        if (known != own && (isNamed || known == ""))
+            LoginRecordStore.Write(method, own, "");
     }
 }

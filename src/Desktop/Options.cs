@@ -42,10 +42,11 @@ internal sealed record Options
     /// <summary>The folder of the account database. All games on a machine share it, whichever of them hosts the servers.</summary>
     public string Accounts => HasOwnServers ? Data : DefaultData;
 
-    public bool HasDefaultData => Data == DefaultData;
+    /// <summary>Also when the player names that folder himself, by a link or with a slash at its end.</summary>
+    public bool HasDefaultData => RealPath(Data) == RealPath(DefaultData);
 
     /// <summary>Shares the accounts with the default data folder.</summary>
-    public bool IsSecondPlayer => Accounts != Data;
+    public bool IsSecondPlayer => !HasOwnServers && !HasDefaultData;
 
     /// <summary>A script that has the servers to itself also owns their time, so that a slow frame costs it nothing.</summary>
     public bool StepsRooms => Script != null && HasOwnServers;
@@ -87,6 +88,18 @@ internal sealed record Options
             };
         }
         return options;
+    }
+
+    private static string RealPath(string path)
+    {
+        path = Path.TrimEndingDirectorySeparator(path);
+        if (Path.GetDirectoryName(path) is not { } parent)
+            return path;
+        path = Path.Combine(RealPath(parent), Path.GetFileName(path));
+        // The link may lead through others.
+        return Directory.Exists(path) && Directory.ResolveLinkTarget(path, returnFinalTarget: true) is { } target
+            ? RealPath(target.FullName)
+            : path;
     }
 
     private Options Lacking(string what)

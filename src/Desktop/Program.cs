@@ -20,7 +20,7 @@ try
     options = Options.Parse(args);
     script = options.Script is { } file ? Playthrough.Load(file) : null;
 }
-catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or IOException)
+catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"{error.Message}\n\n{Options.Usage}");
     return 2;
@@ -76,8 +76,7 @@ _ = new Phone(options.Pack, options.Without);
 Device.Secrets = new SystemSecrets(new SecretFile(() => Device.PersistentDataPath), options.HasDefaultData ? "" : options.Data + "/");
 if (GameWindow.SystemNumber != 0)
     WebView.Browser = new PageBrowser();
-if (options.IsSecondPlayer)
-    FirstSettings.ProvideOwnGuest();
+FirstSettings.ChooseGuest(options.IsSecondPlayer);
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply(isScripted: script != null);
 ContentPack.OpenBuiltIn(options.Pack);

@@ -50,6 +50,16 @@ public sealed class HomeServersTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverNamesHisOwnDataFolderIsNoSecondPlayer()
+    {
+        var own = Directory.CreateDirectory(folder + "/Vyr").FullName;
+        Directory.CreateSymbolicLink(folder + "/link", folder);
+        Directory.CreateSymbolicLink(folder + "/other", folder + "/link/Vyr");
+        Assert.All([own, own + "/", folder + "/link/Vyr", folder + "/other"], data => Assert.False(Options.Parse(["--data", data]).IsSecondPlayer));
+        Assert.True(Options.Parse(["--data", folder + "/second"]).IsSecondPlayer);
+    }
+
+    [Fact]
     public void TheAddressOfAGameThatWasKilledIsNeverCalled()
     {
         using ServerFile killed = new(folder), next = new(folder);

@@ -78,7 +78,7 @@ public sealed class LoginScreenTests
     {
         using var world = new LobbyWorld();
         var first = (uint)world.Ask("CheckGuestUser", "", "", NetController.BundleId)["data"]![0]!;
-        Vyr.Desktop.FirstSettings.ProvideOwnGuest();
+        Vyr.Desktop.FirstSettings.ChooseGuest(isSecondPlayer: true);
         Open(world);
         LobbyWorld.Press(Language.GetValue("LoginUI_15"));
         Assert.True(world.RunUntil(() => Scene.First<SelectServerUI>() != null));
@@ -87,11 +87,22 @@ public sealed class LoginScreenTests
 
         // Even if the settings are lost, and later the remembered login too.
         Preferences.Open(null);
-        Vyr.Desktop.FirstSettings.ProvideOwnGuest();
+        Vyr.Desktop.FirstSettings.ChooseGuest(isSecondPlayer: true);
         File.WriteAllText(Device.PersistentDataPath + "/secrets.bin", "damaged");
-        Vyr.Desktop.FirstSettings.ProvideOwnGuest();
-        var (name, password) = LoginRecordStore.Read("Guest")!.Value;
-        Assert.Equal(second, (uint?)world.Ask("CheckGuestUser", name, password, "")["data"]?[0]);
+        Vyr.Desktop.FirstSettings.ChooseGuest(isSecondPlayer: true);
+        Assert.Equal(second, Guest());
+
+        // Nor when the same folder is the first player's for a while.
+        Vyr.Desktop.FirstSettings.ChooseGuest(isSecondPlayer: false);
+        Assert.Equal(first, Guest());
+        Vyr.Desktop.FirstSettings.ChooseGuest(isSecondPlayer: true);
+        Assert.Equal(second, Guest());
+
+        uint Guest()
+        {
+            var (name, password) = LoginRecordStore.Read("Guest")!.Value;
+            return (uint)world.Ask("CheckGuestUser", name, password, NetController.BundleId)["data"]![0]!;
+        }
     }
 
     [Theory]
