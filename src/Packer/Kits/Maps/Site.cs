@@ -85,4 +85,11 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
 
     /// <summary>A solid that stands on the ground.</summary>
     public void Block(Vector3 size, int layer = Default, string tag = "") => Solid(new(0, size.Y / 2, 0), size, layer, tag: tag);
+
+    /// <summary>An octagon that stands on the ground: the ends of four boxes across are its sides.</summary>
+    public void Round(float radius, float height)
+    {
+        foreach (var turn in (ReadOnlySpan<int>)[0, 45, 90, 135])
+            Solid(new(0, height / 2, 0), new(radius * 1.848f, height, radius * 0.765f), euler: new(0, turn, 0));
+    }
 }

@@ -33,7 +33,9 @@ public partial class WeaponGun
         ProjectileManager.Instance?.SpawnProjectile(Owner, projectileSettings, doVisibleTest: false);
     }
 
-    public bool CheckMuzzleInBarriers() => Owner is { } owner && Physics.LineCast(owner.Position, ShootPos, CollisionUtil.GunShootCheck);
+    /// <summary>At the muzzle's height: the room lets shots pass over low cover, also over that which the fighter touches.</summary>
+    public bool CheckMuzzleInBarriers() =>
+        Owner is { } owner && Physics.LineCast(Utils.NewY(owner.Position, ShootPos.Y), ShootPos, CollisionUtil.GunShootCheck);
 
     /// <summary>The free distance in front of the muzzle, up to the gun's range.</summary>
     public float GetMaxPanning()

@@ -11,9 +11,7 @@ internal static class Furniture
     {
         var radius = site.Number("radius", 1.8f);
         var shape = site.Shape;
-        // Two boxes across make nearly a circle.
-        foreach (var turn in (ReadOnlySpan<int>)[0, 45])
-            site.Solid(new(0, 0.5f, 0), new(radius * 1.84f, 1, radius * 1.84f), euler: new(0, turn, 0));
+        site.Round(radius + 0.1f, height: 1);
         shape.Lathe(
             Stone, 16, (radius + 0.1f, 0), (radius + 0.1f, 0.16f), (radius - 0.06f, 0.2f), (radius - 0.06f, 0.52f), (radius + 0.04f, 0.58f),
             (radius + 0.04f, 0.72f), (radius - 0.02f, 0.76f), (radius - 0.26f, 0.76f), (radius - 0.3f, 0.7f), (radius - 0.3f, 0.4f));

@@ -14,11 +14,8 @@ internal static class Hilltop
         var band = site.Paint("B8503C", 0.15f);
         var shape = site.Shape;
         const float foot = 0.85f, wide = 1.5f, slim = 1.05f;
-        foreach (var turn in (ReadOnlySpan<int>)[0, 45])
-        {
-            site.Solid(new(0, 0.5f, 0), new(bed * 1.84f, 1, bed * 1.84f), euler: new(0, turn, 0));
-            site.Solid(new(0, 4, 0), new(wide * 1.84f, 8, wide * 1.84f), euler: new(0, turn, 0));
-        }
+        site.Round(bed, height: 1);
+        site.Round(wide, height: 8);
         shape.Lathe(_ => site.Vary(Stone, 0.08f), 14,
             (bed + 0.06f, 0), (bed + 0.06f, 0.2f), (bed - 0.06f, 0.24f), (bed - 0.06f, foot - 0.14f),
             (bed + 0.04f, foot - 0.1f), (bed + 0.04f, foot + 0.04f), (bed - 0.3f, foot + 0.04f), (bed - 0.3f, foot - 0.06f));
