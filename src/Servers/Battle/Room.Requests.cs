@@ -10,6 +10,8 @@ internal sealed partial class Room
     {
         while (client.Requests.TryDequeue(out var request))
         {
+            if (request is not (InPing or InLocSync))
+                client.Fighter.LastActMs = NowMs;
             var isUnderstood = ServeSession(client, request)
                 || client.Stage >= ClientStage.Informed && Mode.Serve(client, request)
                 || client.Stage == ClientStage.Playing && ServeFighter(client, client.Fighter, request);

@@ -43,6 +43,9 @@ internal sealed class Fighter(uint id, Seat seat, FighterRole role, Body body)
 
     public RoomConnection? Client { get; set; }
 
+    /// <summary>When its client last asked for anything that takes a hand at the keys.</summary>
+    public int LastActMs { get; set; } = LongAgoMs;
+
     /// <summary>Steers it while no client does.</summary>
     public IBrain? Brain { get; set; }
 

@@ -19,8 +19,8 @@ internal sealed partial class BombMode : RoomMode
     /// <summary>A thrower doesn't pick the bomb straight up again.</summary>
     private const int RegrabDelayMs = 1500;
 
-    /// <summary>Whoever hasn't taken a step with the bomb by then is away, and the others need it.</summary>
-    private const int AbsenceMs = 12_000;
+    /// <summary>Whoever has done nothing for this long is away, and the others need the bomb.</summary>
+    private const int AbsenceMs = 15_000;
 
     private readonly uint bombId;
     private readonly Vector2 home;
@@ -32,7 +32,6 @@ internal sealed partial class BombMode : RoomMode
     private Vector2 place;
     private Fighter? carrier;
     private Fighter? thrower;
-    private Vector2 pickedUpAt;
     private int sinceMs;
 
     public BombMode(Room room) : base(room)
@@ -82,7 +81,10 @@ internal sealed partial class BombMode : RoomMode
     {
         if (state == E_RoomBombStatus.Idle)
             OfferBomb();
-        if (carrier is { Client: not null, Cast: null } && carrier.Position == pickedUpAt && Room.NowMs - sinceMs >= AbsenceMs)
+        // A key that is held sends nothing.
+        if (carrier is not { Client.Stage: ClientStage.Playing, Cast: null, MoveDegrees: 0, IsAiming: false })
+            carrier?.LastActMs = Room.NowMs;
+        else if (Survivors(Attackers) > 1 && Room.NowMs - Math.Max(sinceMs, carrier.LastActMs) >= AbsenceMs)
             Throw(carrier, home);
         if (state == E_RoomBombStatus.Put && Room.NowMs - sinceMs >= Room.Tables.Settings.BombFuseMs)
         {
@@ -179,7 +181,6 @@ internal sealed partial class BombMode : RoomMode
     {
         state = E_RoomBombStatus.Equip;
         carrier = fighter;
-        pickedUpAt = fighter.Position;
         sinceMs = Room.NowMs;
         Room.Send(new OutObtainRoomBomb { bombId = bombId, playerId = fighter.Id });
     }

@@ -72,13 +72,40 @@ public sealed class RoomModeTests
             < heard.FindLastIndex(message => message is OutRoundStart { timeStamp: > 0 }));
     }
 
-    [Fact]
-    public void WhoeverIsAwayLeavesTheBombToTheOthers()
+    [Theory, InlineData("never there", true), InlineData("away after a step", true)]
+    [InlineData("holds a corner and fires", false), InlineData("the last one standing", false), InlineData("has just come back", false)]
+    [InlineData("keeps aiming until a stun", false)]
+    public void WhoeverIsAwayLeavesTheBombToTheOthers(string story, bool isThrown)
     {
         var stage = new RoomStage(Bomb, [Nova, Nova, Nova]);
-        var absent = stage.Heard<OutObtainRoomBomb>(1)[0].playerId;
-        stage.Run(13);
-        Assert.Equal(absent, Assert.Single(stage.Heard<OutThrowRoomBomb>(1)).playerId);
+        var carrier = stage.Heard<OutObtainRoomBomb>(1)[0].playerId == stage[0].Id ? 0 : 2;
+        if (story == "away after a step")
+        {
+            stage.Send(carrier, new InMove { angle = 90, indexId = 1, locX = stage[carrier].Position.X, locY = stage[carrier].Position.Y });
+            stage.Run(0.2);
+            stage.Send(carrier, new InMoveStop { indexId = 2, locX = stage[carrier].Position.X, locY = stage[carrier].Position.Y });
+        }
+        if (story == "keeps aiming until a stun")
+            stage.Send(carrier, new InWeaponLiftUp { angle = 90 });
+        if (story == "the last one standing")
+            stage.Kill(2 - carrier);
+        if (story == "has just come back")
+        {
+            stage[carrier].Brain = null;
+            stage.Players[carrier].Link.Cut();
+        }
+        for (var second = 0; second < 16; second++)
+        {
+            if (story == "holds a corner and fires")
+                stage.Send(carrier, new InDoShoot());
+            stage.Run(1);
+        }
+        if (story == "has just come back")
+            stage.Connect($"1_{carrier}", $"secret{carrier}");
+        if (story == "keeps aiming until a stun")
+            stage.Room.Effects.Start(Rows.Effect(700222, 1), stage[carrier], EffectOrigin.Rule);
+        stage.Run(1);
+        Assert.Equal(isThrown ? [stage[carrier].Id] : [], stage.Heard<OutThrowRoomBomb>(1).Select(toss => toss.playerId));
         stage.Run(5);
         Assert.Single(stage.Heard<OutObtainRoomBomb>(1));
     }
