@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.ExceptionServices;
 using Vyr.Servers;
 
@@ -10,7 +11,7 @@ namespace Vyr.Desktop;
 internal sealed class HomeServers : IDisposable
 {
     private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(0.5), LongestWait = TimeSpan.FromSeconds(30);
-    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3), RefusedInterval = TimeSpan.FromSeconds(0.1);
 
     private readonly Options options;
     private readonly ServerFile? file;
@@ -49,11 +50,22 @@ internal sealed class HomeServers : IDisposable
         ready.Task.Wait(LongestWait);
         if (running.IsFaulted)
             running.GetAwaiter().GetResult();
-        if (own == null && file?.Read() is { } others)
-            return Answers(others);
+        // A game that is closing refuses calls, and then this one needs a moment to take over.
+        var waited = Stopwatch.StartNew();
+        while (own == null && file != null)
+        {
+            var others = file.Read();
+            if (others != null && Answers(others))
+                return true;
+            if (others == null && failure != null)
+                break;
+            if (waited.Elapsed >= LongestAnswer)
+                return false;
+            Thread.Sleep(RefusedInterval);
+        }
         if (failure is { } reason)
             ExceptionDispatchInfo.Throw(reason);
-        return own != null || file == null;
+        return true;
     }
 
     /// <summary>

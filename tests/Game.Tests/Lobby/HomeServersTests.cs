@@ -96,6 +96,20 @@ public sealed class HomeServersTests : IDisposable
         Assert.NotNull(servers.Own);
     }
 
+    /// <summary>It refuses calls while it still holds the lock.</summary>
+    [Fact]
+    public void AGameThatIsClosingIsReplacedWithoutANotice()
+    {
+        var options = Options.Parse(["--pack", Path.Combine(SourceTree.Root, "out", "pack")]);
+        using var closing = new ServerFile(options.Accounts);
+        closing.TryTake();
+        closing.Write(Address);
+        using var servers = new HomeServers(options);
+        using var end = new Timer(_ => closing.Dispose(), null, 500, Timeout.Infinite);
+        Assert.True(servers.WaitForAnswer());
+        Assert.NotNull(servers.Own);
+    }
+
     /// <summary>The disk may also have been full when they started.</summary>
     [Fact]
     public void AnAddressThatIsGoneIsWrittenAgain()
