@@ -34,7 +34,9 @@ public static class FileList
                 return false;
 
             // Whole folders of scripts are run, so a patch that only adds and replaces files would leave a removed one alive.
-            var scripts = new DirectoryInfo($"{dataFolder}/Android").EnumerateFiles("*.lua", SearchOption.AllDirectories);
+            // Links lead to what others have made.
+            var own = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+            var scripts = new DirectoryInfo($"{dataFolder}/Android").EnumerateFiles("*.lua", own);
             foreach (var stale in scripts.ExceptBy(files.Select(listed => listed.File.FullName), script => script.FullName).ToArray())
                 stale.Delete();
             return true;
