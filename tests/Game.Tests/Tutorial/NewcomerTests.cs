@@ -108,6 +108,19 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
+    public void ADuelThatBreaksOffInItsCountDownLeavesAWayOut()
+    {
+        GameUtil.CallMethod("GuideBattleOperate.play", 3);
+        game.Until(() => BattleDataMgr.instance is { IsLocalInitSucceeded: true });
+        game.Run(1);
+        Assert.Null(NewbieTaskManager2.Instance);
+        game.Link.Cut();
+        game.Until(() => WholeGame.Battle.HasRecievedBattleResult, seconds: 90);
+        game.Run(1);
+        Assert.Equal(Language.GetValue("RakNetManager_10"), game.Confirm());
+    }
+
+    [Fact]
     public void TheDuelConfirmsTheBrokenGatesOnceAndEndsInTheLessonsPopup()
     {
         StartDuel();

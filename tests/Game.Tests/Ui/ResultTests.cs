@@ -44,6 +44,21 @@ public sealed class ResultTests
         Assert.Null(game.Request(LobbyCommand.TakeResult)!["result"]);
     }
 
+    /// <summary>As when the player's machine slept: the room has closed the line, and the lobby tells of the battle's end.</summary>
+    [Theory, InlineData(0), InlineData(3)]
+    public void ALostConnectionDoesNotCoverTheResult(double secondsBefore)
+    {
+        using var game = WholeGame.InBattle();
+        game.Link.Cut();
+        game.Run(secondsBefore);
+        Assert.Equal(secondsBefore > 2, WholeGame.Dialog != null);
+        End(game, winCamp: 1);
+        game.Play("wait Sheet/Back\nwait 3");
+        Assert.Null(WholeGame.Dialog);
+        game.Play("click Sheet/Back");
+        game.Until(() => WholeGame.IsInLobby);
+    }
+
     [Fact]
     public void AResultThatComesLateTakesTheDialogsPlace()
     {

@@ -6,6 +6,7 @@ using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
+using Vyr.Tutorial;
 using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Battle.Flow;
@@ -111,9 +112,17 @@ public sealed partial class BattleDataMgr
         if (BattleScene.instance is not { isReady: true })
             return;
         if (!IsLocalInitSucceeded)
+        {
             IsLocalInitSucceeded = true;
-        else if (FightType != FightMode.NewcomerGuide)
+            return;
+        }
+        // The result takes the place of "connection lost", and of "no result", which comes when the lobby pays late.
+        IBattleScreen.Current.ClearDialogs();
+        if (FightType != FightMode.NewcomerGuide)
             IBattleScreen.Current.ShowResult(para);
+        else if (NewbieTaskManager2.Instance == null)
+            // The duel is over before its guide has begun, and only that would lead on.
+            BattleScene.ShowBattleOver();
     }
 
     /// <summary>The director ignores requests during a scene change, and a room may answer while the lobby is still loading.</summary>

@@ -56,7 +56,7 @@ public partial class BattleScene
         return true;
     }
 
-    private static void ShowBattleOver() => IBattleScreen.Current.ShowError(
+    internal static void ShowBattleOver() => IBattleScreen.Current.ShowError(
         Language.GetValue("RakNetManager_10"), () => NetController.Instance?.ReturnToLoginScene());
 
     private void onServerErrorHandler(RakNetManager.DefaultMessageIDTypes typeEnum)
@@ -69,7 +69,7 @@ public partial class BattleScene
     private static IEnumerator ShowConnectError(RakNetManager.DefaultMessageIDTypes code)
     {
         yield return new WaitSeconds(ErrorGraceSeconds);
-        if (BattleDataMgr.instance is { IsBattleEnd: false } battle)
+        if (BattleDataMgr.instance is { IsBattleEnd: false, HasRecievedBattleResult: false } battle)
             battle.PopUpConnectErrorPanel(code);
     }
 
@@ -83,13 +83,7 @@ public partial class BattleScene
                 left -= Clock.FrameTime;
             yield return null;
         }
-        if (BattleDataMgr.instance is not { HasRecievedBattleResult: false } battle)
-            yield break;
-        ShowBattleOver();
-
-        // The lobby pays as soon as it can write the accounts, and the result then takes the dialog's place.
-        while (!battle.HasRecievedBattleResult)
-            yield return null;
-        IBattleScreen.Current.ClearDialogs();
+        if (BattleDataMgr.instance is { HasRecievedBattleResult: false })
+            ShowBattleOver();
     }
 }

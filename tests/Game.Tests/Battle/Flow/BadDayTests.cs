@@ -65,6 +65,24 @@ public sealed class BadDayTests
         Assert.All(WholeGame.Battle.mapCharacters.Values, fighter => Assert.True(fighter.model.IsAlive()));
     }
 
+    /// <summary>The battle ends behind the dialog, and there is no battle screen that could show the result.</summary>
+    [Fact]
+    public void ACutWhileTheBattleIsSetUpLeavesAWayOut()
+    {
+        using var game = new WholeGame { FrameSeconds = 0.1 };
+        game.OnLink = link => link.TamperToRoom = packet =>
+        {
+            if (ProtocolPlayer.Decode(packet)[0] is InGetSkillActionInfo)
+                link.Cut();
+            return packet;
+        };
+        game.LogIn();
+        game.OpenRoom();
+        game.Until(() => WholeGame.Battle.HasRecievedBattleResult, seconds: 90);
+        game.Run(1);
+        Assert.Equal(Text(10), game.Confirm());
+    }
+
     /// <summary>Meanwhile the stand-in keeps throwing, an enemy raises his gun, and a team mate drives a mecha.</summary>
     [Theory]
     [InlineData(2)]
