@@ -104,6 +104,7 @@ function ResultSheet:picture(from, path, texture) EngineUtil.Load("Textures/" ..
 function ResultSheet:shown(view)
   if not view then return end
   local record, seconds = view.record, view.record.result.CombatDur
+  view.isWin = view.isWin and not record.result.IsAbandoned
   playSound(view.isWin and "ui_victory" or "ui_defeat")
   self:sprite("Band").SpriteName = view.isWin and "Result_bg_wintop1" or "Result_bg_losetop1"
   self:sprite("Emblem").SpriteName = view.isWin and "Result_icon_win" or "Result_icon_lose"
@@ -114,6 +115,9 @@ function ResultSheet:shown(view)
   if record.result.IsCutShort then
     self:label("Outcome").Text = text "Result_CutShort"
     self:label("Detail").Text = text "Result_CutShortWhy"
+  elseif record.result.IsAbandoned then
+    self:label("Outcome").Text = text "Result_Abandoned"
+    self:label("Detail").Text = text "Result_AbandonedWhy"
   end
   self:showOwn(record.own)
   self:showPlayers(view)

@@ -71,7 +71,7 @@ internal sealed partial class Room
             lastAttendedMs = NowMs;
         if (NowMs - lastAttendedMs >= AbandonAfterMs)
         {
-            Finish(Mode.Leader, BattleEnding.Abandoned);
+            Finish(winCamp: 0, BattleEnding.Abandoned);
             return;
         }
 

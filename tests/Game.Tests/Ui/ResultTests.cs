@@ -100,6 +100,18 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void WhoeverWasCutOffFromARankedBattleLearnsWhatItCost()
+    {
+        using var game = WholeGame.InBattle(801012);
+        game.Link.Cut();
+        game.Confirm();
+        game.Until(() => WholeGame.IsAtLogin);
+        game.Run(70);
+        game.LogIn();
+        game.Play("wait RankChange/Next\nwait 1\nclick RankChange/Next\nwait \"Counts as Left\"\nclick Sheet/Back\nwait Lobby/Play");
+    }
+
+    [Fact]
     public void TheQuestionWhetherToLeaveDoesNotCoverTheResult()
     {
         using var game = WholeGame.InBattle();

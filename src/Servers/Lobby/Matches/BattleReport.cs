@@ -40,6 +40,7 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
         ["WinCamp"] = ended.WinCamp,
         ["CombatDur"] = ended.DurationMs / 1000,
         ["IsCutShort"] = ended.Ending == BattleEnding.Interrupted,
+        ["IsAbandoned"] = ended.Ending == BattleEnding.Abandoned,
         ["Score"] = new JArray(ended.Scores.Concat([0, 0]).Take(Math.Max(ended.Scores.Count, 2))),
         ["Balance"] = new JArray(ended.Players.Select(Describe)),
     };

@@ -54,9 +54,11 @@ internal sealed class Payout
             if (!IsLesson && !IsCutShort)
                 NoteBattle(isWin);
         }
-        if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0))
+        var movesRank = report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0);
+        if (movesRank)
             MoveRank(isWin);
-        if (reward != default && !IsLesson)
+        // Whoever left by the menu was told there what it costs.
+        if (!IsLesson && (reward != default || movesRank && !Player.HasLeft && !result.Escaped))
             Record.UnseenResult = Describe();
     }
 
