@@ -142,6 +142,7 @@ function PlayPage:start()
   if offer.lesson then return GuideBattleOperate.play(offer.lesson) end
   Preferences.Set(key, offer.id)
   if offer.camp then return TrainingCampUnit.Load(offer.id, offer.map.MapId) end
+  if not NetController.Instance.isConnected then return self:endSearch(text "Play_BrokenOff") end
   BattleRoomDataCtrl.instance() -- hears the room's notices; a failed battle has taken the last one with it
   search = { since = Clock.RealTime, players = 1, seats = offer.map.LimitUsers }
   MsgM.send("FindMatch", function(answer)
