@@ -1,7 +1,8 @@
-# Sourced by ./play and ./test: installs what a bare Debian lacks. Arguments: more packages, each with a file that proves it is there.
+# Sourced by ./play and ./test: installs what a bare Debian lacks.
 # Other systems name and place these files differently: there it only says what is needed, and the game looks for itself.
 is_debian() { [ -f /etc/debian_version ]; }
 
+# Arguments: packages, each with a file that proves it is there.
 need() {
     is_debian || return 0
     missing=""
@@ -47,6 +48,16 @@ need libluajit-5.1-2 "$lib/libluajit-5.1.so.2" \
     libxi6 "$lib/libXi.so.6" \
     libxss1 "$lib/libXss.so.1" \
     libasound2 "$lib/libasound.so.2"
+
+# One build at a time. Programs that stay, such as the compiler's server, must not inherit the lock (9>&-).
+wait_for_turn() {
+    mkdir -p out
+    exec 9>out/lock
+    if command -v flock >/dev/null && ! flock -n 9; then
+        echo "Another start is still building. Waiting for it."
+        flock 9
+    fi
+}
 
 # Lists of the files that the program and the content pack were made from, and of what the pack consists of. While all of these are as they
 # were, ./play neither builds nor packs. Shaders and materials are part of the program, too.
