@@ -5,6 +5,8 @@ namespace Packer.Sounds;
 /// </summary>
 public sealed class SoundKit : IKit
 {
+    public IEnumerable<string> Uses => ["../../Engine/Audio"];
+
     public IEnumerable<Recipe> Recipes =>
     [
         // The longest first: the packer works on many at a time.
