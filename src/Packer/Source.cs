@@ -126,7 +126,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         {
             return Convert(file, extension);
         }
-        catch (Exception error) when (error is FormatException or InvalidDataException or JsonException or ModelException)
+        catch (Exception error) when (error is FormatException or InvalidDataException or JsonException or ModelException or IOException)
         {
             throw new FormatException($"{file}: {error.Message}", error);
         }
