@@ -29,6 +29,12 @@ local function pictureOf(map)
   return pictures:match("," .. map.Id .. ":(%d+)") or pictures:match("," .. map.ModeType .. ":(%d+)")
 end
 
+-- Last Team is a Team Battle by its mode, and has the sign of another.
+local function signOf(map)
+  local isLastTeam = map.ModeType == EnumToInt(BattleMode.HeadMode) and map.MatchRound > 1
+  return "Mode_" .. (isLastTeam and EnumToInt(BattleMode.TeamMode) or map.ModeType)
+end
+
 -- "map" is the row that will be played, "asksFor" the one that the lobby knows the offer by.
 local function offerOf(map)
   local picture = pictureOf(map)
@@ -40,7 +46,7 @@ local function offerOf(map)
     rules = "[FFB826]" .. text(string.format("BossName_%02d", number)) .. "[-]\n" .. rules
   end
   return {
-    id = map.Id, asksFor = map.Id, map = played, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rules,
+    id = map.Id, asksFor = map.Id, map = played, name = map.ModeName, icon = signOf(map), picture = picture, rules = rules,
   }
 end
 
