@@ -44,7 +44,7 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
     {
         if (!situation.KeysCount || !commands.IsHeld(BattleCommand.Scores))
             scores.Lift();
-        else if (commands.WentDown(BattleCommand.Scores) && !scores.TryPress(Situation.Find<CUIBattleInfo>("Score")))
+        else if (!scores.IsDown && !scores.TryPress(Situation.Find<CUIBattleInfo>("Score")))
             scores.TryPress(Situation.Find<CUIBattleInfo>("ResourceScore"));
     }
 
