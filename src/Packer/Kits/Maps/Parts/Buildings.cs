@@ -110,6 +110,11 @@ internal static partial class Buildings
                 float from = Math.Max((i - shift) / blocks, 0), to = i == blocks - 1 ? 1 : (i + 1 - shift) / blocks;
                 site.Shape.Box(new(((from + to) / 2 - 0.5f) * size.X, high * (step + 0.5f), -back - size.Z / steps / 2 - 0.1f),
                     new((to - from) * size.X - 0.02f, high, size.Z / steps + 0.2f), site.Vary(paint, 0.05f), 0.05f);
+                if (i == 0)
+                    continue;
+                // The joints are open: without this the sky shows through them. One box for all would count as buried.
+                site.Shape.Box(new((from - 0.5f) * size.X, high * (step + 0.5f) - 0.01f, -back - size.Z / steps / 2 - 0.13f),
+                    new(0.04f, high - 0.02f, size.Z / steps + 0.2f), paint.Dark(0.5f), 0);
             }
         }
     }
