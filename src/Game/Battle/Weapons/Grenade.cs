@@ -1,3 +1,4 @@
+// The game itself never runs this: see "Names that are fixed" in docs/architecture.md.
 namespace Vyr.Battle.Weapons;
 
 /// <summary>A pooled object that flies along an arc to where it was thrown.</summary>

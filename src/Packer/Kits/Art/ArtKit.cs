@@ -45,7 +45,7 @@ public sealed class ArtKit : IKit
         .. Enumerable.Range(0, Awards.TitleCount).Select(title => Picture($"Title/Title_{title}", () => Awards.Title(title))),
     ];
 
-    /// <summary>The game picks one of 29 at random, and shows the last four beside a game mode's description.</summary>
+    /// <summary>The game picks one of 29 at random, and shows some beside a game mode's description: PLAY_PICTURES in global_var.</summary>
     private static IEnumerable<Recipe> Loading()
     {
         Lazy<byte[]>[] scenes =
